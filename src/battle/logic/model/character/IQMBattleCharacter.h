@@ -21,38 +21,39 @@ class QMBattleWeaponHitWhatContent;
 class QMCharacterSound;
 class WeaponVO;
 
-/// What others know of a character in the battle, and may ask of it. It sends "attack" and "reload" when its hands begin
-/// to do so. Angles are in degrees, lengths in world units.
+/// The public interface of a character in a battle. Sends "attack" and "reload" when its hands begin to do so. Angles are in
+/// degrees, lengths in world units.
 class IQMBattleCharacter : public EventDispatcher {
 public:
     using WeaponSlots = std::map<int32_t, Ref<QMBattleWeapon>>;
     using HitWhats = std::vector<Ref<QMBattleWeaponHitWhatContent>>;
 
     Ref<IQMBattlePlayer> belongTo() const { return belongTo_.lock(); } // its player
-    Ref<Node3D> model;                                                 // stands at its feet
-    std::string modelChaName = "2501"; // the role whose bodies it wears, which may be a placeholder's
+    Ref<Node3D> model;                                                 // its origin is at the feet
+    std::string modelChaName = "2501"; // the role whose bodies are shown; may be a placeholder
 
     // --- Health --------------------------------------------------------------------------------------------------
-    int32_t hp = 0; // read it; `setHp` and its kin tell the display
+    int32_t hp = 0; // read-only: use `setHp`, which updates the HUD
     double armor = 0;
     int32_t maxArmor = 0;
-    double invincibleTime = 0;                             // seconds after a reborn
-    bool isDying = false;                                  // fell a moment ago
-    bool isBeingAttacked = false;                          // a hit has just reached it
-    double hitStiffnessTime = 0, hitStiffnessSlowRate = 0; // seconds, and how slow a hit makes it
+    double invincibleTime = 0;    // seconds after a spawn
+    bool isDying = false;         // died a moment ago
+    bool isBeingAttacked = false; // was hit a moment ago
+    double hitStiffnessTime = 0,
+           hitStiffnessSlowRate = 0; // for how many seconds a hit slows it down, and by which factor
 
     // --- View: the pitch is 0 straight up and -90 level; a yaw of 0 faces -y, 90 faces +x ------------------------
     double rotateX = -90, rotateZ = 0;
-    double targetRotationX = -90, targetRotationZ = 0; // where it turns to
-    double lastRotateX = 0, lastRotateZ = 0;           // what was still to turn in the last step
-    Vector3 direction{0, -1, 0};                       // of length 1; as of the last step
-    Vector3 getDirection() const;                      // as of now
-    Vector3 getRight() const;                          // level
+    double targetRotationX = -90, targetRotationZ = 0; // the angles towards which it turns
+    double lastRotateX = 0, lastRotateZ = 0;           // remaining angles in the last step
+    Vector3 direction{0, -1, 0};                       // unit vector of the view in the last step
+    Vector3 getDirection() const;                      // unit vector of the current view
+    Vector3 getRight() const;                          // horizontal
 
     // --- Motion --------------------------------------------------------------------------------------------------
-    double runSpeed = 0;    // a unit of 50 ms
-    double anquangaodu = 0; // height of a fall that does no harm
-    double burden = 0;      // what it can carry
+    double runSpeed = 0;    // per 50 ms
+    double anquangaodu = 0; // largest height of a fall without damage
+    double burden = 0;      // weight that it can carry
     bool isFalling = false, onWall = false, onRoof = false, isMovingSlowly = false;
     bool isMovingForward = false, isMovingBackward = false, isMovingLeftward = false, isMovingRightward = false;
     virtual bool isJumping() const = 0;
@@ -66,26 +67,26 @@ public:
 
     // --- What it wears and can do --------------------------------------------------------------------------------
     std::vector<Ref<QMBattleAdornment>> adornmentList;
-    Ref<QMCharacterSound> characterSound;     // none before the set-up
-    Ref<QMBattlePveAbility> pveAbility;       // what survival battles have given it
-    Ref<QMBattleEvilAbility> evilAbility;     // its level as an infected one
-    virtual std::string animType() const = 0; // how it died last
+    Ref<QMCharacterSound> characterSound;     // null before the set-up
+    Ref<QMBattlePveAbility> pveAbility;       // upgrades from survival battles
+    Ref<QMBattleEvilAbility> evilAbility;     // its level as an infected character
+    virtual std::string animType() const = 0; // the animation of its last death
 
     // --- Weapons -------------------------------------------------------------------------------------------------
     HashMap<Ref<PackageVO>> weaponPackages;    // as bought, by package "1" to "5"
     std::map<int32_t, WeaponSlots> weaponList; // by package and slot; a remote character's are under 0, by weapon id
-    Ref<QMBattleWeapon> currentWeapon;         // or none
+    Ref<QMBattleWeapon> currentWeapon;         // may be null
     bool isFiring = false, isReloading = false;
     bool shieldInput = false; // keys for weapons and paint are ignored
     virtual int32_t curWeaponPacIndex() const = 0;
     virtual Ref<QMBattleWeapon> bombWeapon() const = 0;
-    virtual int32_t getWeaponIndexById(int32_t wId) const = 0; // its slot in the current package, or -1
+    virtual int32_t getWeaponIndexById(int32_t wId) const = 0; // the weapon's slot in the current package; -1: none
     virtual Ref<QMBattleWeapon> getDiscardWeapon() const = 0;
     virtual Ref<QMBattleWeapon> getNextWeaponExceptCurrent() const = 0;
 
     virtual void changeWeapon(int32_t weaponID) = 0;
     virtual void changePack(int32_t prePackIndex, int32_t nextPackIndex) = 0;
-    virtual int32_t canChangePackgeTo(int32_t index) = 0; // the weapon to take there, or 0
+    virtual int32_t canChangePackgeTo(int32_t index) = 0; // the weapon to take from there; 0: no change possible
     virtual void proposeChangeWeapon(int32_t weaponId) = 0;
     virtual void proposeChangeWeaponIndex(int32_t weaponIndex) = 0;
     virtual void proposeChangeWeaponSlot(int32_t slot) = 0;
@@ -101,9 +102,9 @@ public:
     virtual void setupHitPropose(const HitWhats& hitWhat, int32_t attackType = 0) = 0;
     virtual void setupShotgunHitPropose(const std::vector<HitWhats>& hitWhats, int32_t attackType = 0) = 0;
 
-    // --- Clips: `time` is how long one takes in seconds, `fadeTime` the share of it in which it is faded in ------
+    // --- Clips; `time`: duration in seconds; `fadeTime`: the share of it in which the clip fades in --------------
     virtual void playAnimation(const std::string& index, double time, bool resetToStart = false, bool loop = false,
-                               double fadeTime = 0.1) = 0; // arms and weapon
+                               double fadeTime = 0.1) = 0; // of arms and weapon
     virtual void playUpperAnimation(const std::string& type_suffix, const std::string& index, double time,
                                     bool reset = false, bool loop = false) = 0;
     virtual void playLowerAnimation(const std::string& index, double time, bool reset = false, bool loop = false) = 0;

@@ -40,20 +40,20 @@ public:
     static constexpr int32_t PACKAGE_SLOT_PRIMARY = 1, PACKAGE_SLOT_SECONDARY = 2, PACKAGE_SLOT_MELEE = 3,
                              PACKAGE_SLOT_GRENADE = 4, PACKAGE_SLOT_BOMB = 5, PACKAGE_SLOT_FLASH = 6,
                              PACKAGE_SLOT_SMOKE = 7, PACKAGE_SLOT_NUM = 7;
-    static constexpr double TP_SCALE = 0.93; // of the third-person body
+    static constexpr double TP_SCALE = 0.93; // scale of the third-person body
 
     explicit QMBattleCharacter(const Ref<IQMBattlePlayer>& belongTo);
     ~QMBattleCharacter() override;
 
     // --- Life in the battle --------------------------------------------------------------------------------------
-    virtual void init(const Ref<PlayerBattleVO>& playerBattleVO); // again after a change of type or side
-    virtual void update(double deltaTime);                        // a step, in units of 50 ms
+    virtual void init(const Ref<PlayerBattleVO>& playerBattleVO); // called again after a change of type or side
+    virtual void update(double deltaTime);                        // `deltaTime`: in units of 50 ms
     void dispose() override;
 
-    // --- Who it is: 1 human, 2 and 3 infected --------------------------------------------------------------------
+    // --- Identity; type 1: human, 2 and 3: infected --------------------------------------------------------------
     int32_t type = CharacterConstants::TYPE_HUMAN;
     bool isEvil() const { return CharacterConstants::isEvil(type); }
-    int32_t characterRoleID = 0, evilRoleID = 0; // 0: the player's own
+    int32_t characterRoleID = 0, evilRoleID = 0; // 0: the role that the player has chosen
     Ref<CharacterVO> characterVO;
     Ref<EvilVO> evilVO;
     void changeType(int32_t type);
@@ -63,23 +63,23 @@ public:
     // --- Health --------------------------------------------------------------------------------------------------
     int32_t maxHp = 0;
     bool isDead = false;
-    void writeHp(int32_t hp); // as the server's records of health give it: the maximum rises with it
+    void writeHp(int32_t hp); // applies a value from the server, and raises the maximum to it if need be
     void evilAbilityUpgrade(int32_t level, int32_t maxHp, int32_t hp) override;
     void evilHpRecover(int32_t hp);
     void personalRecover(int32_t hp) override;
-    double damageProtection = 1; // factor on the damage that it takes
-    double damagePromotion = 0;  // per cent more that it does
-    double baohuwuqi = 0;        // not 0: keeps its weapon when it dies
+    double damageProtection = 1; // factor of the damage taken
+    double damagePromotion = 0;  // percentage added to the damage dealt
+    double baohuwuqi = 0;        // not 0: it keeps its weapon when it dies
 
     // --- Motion --------------------------------------------------------------------------------------------------
-    double speed() const; // a unit of 50 ms, with all that changes it
-    double speedPlus = 1; // by buffs
-    double hangTime = 0;  // of a jump, ms
+    double speed() const; // per 50 ms, with all factors
+    double speedPlus = 1; // factor from buffs
+    double hangTime = 0;  // duration of a jump, ms
     double squatMoveCoefficient = 0, fallHarmCoefficient = 0, standardBurden = 0;
-    double deltaRotZ = 0; // from the facing to the direction in which it moves
+    double deltaRotZ = 0; // angle from the direction of its view to that of its movement
     double turnAngle = 0, turnDiff = 0;
     double curDeltaX = 0, curDeltaY = 0; // the last look input
-    bool pullByForce = false;            // by an electric grenade
+    bool pullByForce = false;            // whether an electric grenade is pulling it
     Vector3 pullDir, pullTarget;
     int32_t pullSpeed = 0;
     std::unordered_map<WeakRef<QMBattleNetPlayer>, double> distancesToOthers; // squared
@@ -101,8 +101,8 @@ public:
     int32_t unpackTime() const { return hasC4Tool ? 3500 : 7000; }
 
     // --- States --------------------------------------------------------------------------------------------------
-    // What their rules refuse changes nothing
-    const std::string& state() const; // of the hands
+    // Changes that the state machines don't allow are ignored.
+    const std::string& state() const; // the state of the hands
     const std::string& lowerState() const;
     void setState(const std::string& state);
     bool canChangeStateTo(const std::string& state) const;
@@ -117,8 +117,8 @@ public:
     std::string animType() const override { return {}; }
 
     // --- Clips ---------------------------------------------------------------------------------------------------
-    // A request for the one that plays already costs nothing
-    bool attatchedAnimations = false; // all players know the clips for the weapon in hand
+    // Requests for a clip that is already playing are cheap.
+    bool attatchedAnimations = false; // whether the clips for the current weapon are loaded for all parts of the body
     void checkAndInitAnimations();
     void playAnimation(const std::string& index, double time, bool resetToStart = false, bool loop = false,
                        double fadeTime = 0.1) override;
@@ -126,13 +126,13 @@ public:
                             bool loop = false) override;
     void playLowerAnimation(const std::string& index, double time, bool reset = false, bool loop = false) override;
     void addWeaponAnimation(const std::string& /*clip*/) {}
-    /// For the weapon in hand: "_" and its third-person animation name, or "".
+    /// "_" and the third-person animation name of the current weapon; "" without one.
     const std::string& upperSuffix() const;
 
     // --- Weapons -------------------------------------------------------------------------------------------------
     int32_t lastWeapon() const { return _lastWeapon; } // slot
     std::map<int32_t, std::map<int32_t, int32_t>> weaponClipCapacity,
-        weaponClipNumber; // throwables by package and slot
+        weaponClipNumber; // remaining throwables, by package and slot
     int32_t curWeaponPacIndex() const override { return 1; }
     int32_t getWeaponIndexById(int32_t wId) const override;
     Ref<QMBattleWeapon> bombWeapon() const override { return {}; }
@@ -155,19 +155,19 @@ public:
     void setupShotgunHitPropose(const std::vector<HitWhats>& /*hitWhats*/, int32_t /*attackType*/ = 0) override {}
 
     // --- Abilities, switched by input actions: "forward", "jump", "normal", "reload", "skill" ... ----------------
-    std::vector<int32_t> banAbilities; // rows that the next set-up leaves out
+    std::vector<int32_t> banAbilities; // ids of the abilities that the next set-up omits
     Ref<QMBattleCharacterAbility> createAbility(const Ref<AbilityVO>& abilityVO);
     Ref<QMBattleCharacterAbility> getAbilityByName(const std::string& name) const;
     Ref<QMBattleCharacterAbility> getAbilityByID(int32_t id) const;
-    void turn(bool on, const std::string& action);       // its own
-    void turnAction(bool on, const std::string& action); // the weapon's too
+    void turn(bool on, const std::string& action);       // its own abilities
+    void turnAction(bool on, const std::string& action); // its own abilities and the weapon's
     void proposeShot() override;
     void stopShot() override { turnAction(false, ActionConstants::ACTION_NORMAL); }
     void proposeReload() override { turnAction(true, ActionConstants::ACTION_RELOAD); }
 
     // --- Buffs ---------------------------------------------------------------------------------------------------
     std::vector<Ref<QMBattleBuff>> buffs;
-    void addBuff(const Ref<QMBattleBuff>& buff); // one that it has starts anew
+    void addBuff(const Ref<QMBattleBuff>& buff); // restarts the buff if it is already active
     void removeBuff(const Ref<QMBattleBuff>& buff);
     void updateBuff(double deltaTime);
 
@@ -179,7 +179,7 @@ public:
     std::vector<Ref<QMBattleBodyAnimation>> tpUpperBodyAnimation, tpLowerBodyAnimation;
     std::string modelEvilName;
     Ref<Sprite3D> nameBoard;
-    bool hasReborn = false; // neither body shows before
+    bool hasReborn = false; // false: neither body shows yet
     virtual bool canBeSeenBehindWall() const { return _canBeSeenBehindWall; }
     virtual void setCanBeSeenBehindWall(bool seen) { _canBeSeenBehindWall = seen; }
     void checkAndInitModels(const Ref<PlayerBattleVO>& playerBattleVO);
@@ -213,7 +213,7 @@ protected:
     void disposeAbilities();
     void disposeAdornments();
 
-    // --- A step, in this order -----------------------------------------------------------------------------------
+    // --- Parts of `update`, in this order ------------------------------------------------------------------------
     void updateAnimation();
     void updateSight();
     void updateState(double deltaTime);
@@ -236,16 +236,16 @@ protected:
     virtual void onWarmup() {}
     virtual void onAttacked();
 
-    bool isFollowed() const;    // by the first-person camera
-    bool isLocalPlayer() const; // its player sits here
+    bool isFollowed() const;    // whether the first-person camera shows its view
+    bool isLocalPlayer() const; // whether it belongs to the local player
     Ref<PlayerBattleVO> playerBattleInfo() const;
-    void sendHp(bool heal = false) const;                                           // to the display
-    void showBodies(bool arms);                                                     // or the body, with its adornments
-    void addEffect(const Ref<ParticleEffect>& effect, const Vector3& offset) const; // from its feet
-    static void wear(const Ref<Node3D>& body, const Ref<Material>& material);       // may be none
-    void playDeath(const std::string& animType);                                    // on the third-person body
+    void sendHp(bool heal = false) const; // to the HUD
+    void showBodies(bool arms);           // true: shows the arms; false: shows the body with its adornments
+    void addEffect(const Ref<ParticleEffect>& effect, const Vector3& offset) const; // `offset`: from its feet
+    static void wear(const Ref<Node3D>& body, const Ref<Material>& material);       // `material` may be null
+    void playDeath(const std::string& animType);                                    // plays it on the third-person body
     void deactiveAbilities();
-    static Ref<WeaponVO>* throwableOf(PackageVO& package, int32_t slot); // none for slots of other weapons
+    static Ref<WeaponVO>* throwableOf(PackageVO& package, int32_t slot); // null for slots of other weapons
     /// Prepares players for the sets of that suffix; false without any, and at the first that can't be.
     template <class Player>
     static bool attach(const std::vector<Ref<Player>>& players, const std::string& suffix) {
@@ -255,28 +255,28 @@ protected:
     }
 
     int32_t _lastWeapon = 0;
-    Ref<QMBattleCharacterMoveAbility> _move; // of its abilities, or none
-    Ref<QMBattleNameplateHealth> _nameplate; // of an infected one
+    Ref<QMBattleCharacterMoveAbility> _move; // its move ability; may be null
+    Ref<QMBattleNameplateHealth> _nameplate; // only for infected characters
 
 private:
     void buildStates();
-    void changeBody(); // weapons away, and set up again
+    void changeBody(); // removes the weapons and sets the character up again
     void initModels();
     void initFirstPersonModel();
     void initThirdPersonModel();
 
     Ref<StateMachine> _characterSM, _characterLowerSM;
     double _stateDeployTimer = 0, _beingAttackedTimer = 0; // ms
-    std::vector<Ref<QMBattleCharacterAbility>> _abilities; // one of a name, and of an id
+    std::vector<Ref<QMBattleCharacterAbility>> _abilities; // names and ids are unique
 
     Ref<Material> _fpMaterial;
-    bool _fakeModel = false; // the bodies are a placeholder's
-    bool _inited = false;    // bodies were taken since the last set-up
+    bool _fakeModel = false; // whether a placeholder's bodies are shown
+    bool _inited = false;    // whether it has taken bodies since the last set-up
     bool _canBeSeenBehindWall = false;
     bool _isFlashing = false;
     double _flashTimer = 0; // ms
     int32_t _flashStatus = 0;
-    mutable std::string _upperSuffix; // kept from step to step
+    mutable std::string _upperSuffix; // cache
     std::string _armsSuffix;
 };
 

@@ -68,7 +68,7 @@ void QMBattleCharacter::startDie() {
 void QMBattleCharacter::die(const std::string& /*animType*/) { deactiveAbilities(); }
 
 void QMBattleCharacter::playDeath(const std::string& animType) {
-    // The infected have one way to fall, in the set that they always use.
+    // Infected characters have a single death animation, in the set that they always use.
     const std::string suffix = type == CharacterConstants::TYPE_HUMAN ? "_siwangAnim_tp" : "",
                       clip = type == CharacterConstants::TYPE_HUMAN ? animType : "siwang";
     if (type == CharacterConstants::TYPE_HUMAN)

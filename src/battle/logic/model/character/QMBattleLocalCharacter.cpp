@@ -125,7 +125,7 @@ void QMBattleLocalCharacter::reborn(const Vector3& pos, double yaw, int32_t newH
     model->setPosition(pos);
     rotateZ = yaw;
     targetRotationX = -90;
-    release(); // whom it aimed at in its last life
+    release(); // ends the aim assistance of the last life
     battle.weaponController->recoverFromChange();
 
     maxHp = newHp;
@@ -270,7 +270,7 @@ void QMBattleLocalCharacter::painting() {
 
 void QMBattleLocalCharacter::playKillSound(int32_t status, int32_t jishacishu) {
     const Vector3 place = model->position();
-    if (status >= 1 && status <= 3) characterSound->playHeadShot(place, model); // of humans; the others have none
+    if (status >= 1 && status <= 3) characterSound->playHeadShot(place, model); // only humans have this sound
     else if (status == 4) characterSound->playKill(place, model, jishacishu);
     else if (status == 5 || status == 6) characterSound->playKill(place, model);
 }

@@ -8,8 +8,8 @@ namespace qm {
 class HitProposal;
 class QMBattleSpeedBuff;
 
-/// The character of the player who sits here: carries the player's packages of weapons, aims with some help, proposes its
-/// hits, and writes the status unit that the others get.
+/// The local player's character: carries the packages of weapons, assists aiming, reports its hits, and writes the status
+/// unit that is sent to the other players.
 class QMBattleLocalCharacter : public QMBattleCharacter {
 public:
     explicit QMBattleLocalCharacter(const Ref<IQMBattlePlayer>& belongTo);
@@ -21,16 +21,16 @@ public:
     // --- Lives ---------------------------------------------------------------------------------------------------
     void reborn(const Vector3& pos, double rotateZ, int32_t hp, int32_t armor, int32_t curPack, int32_t curWeaponID);
     void die(const std::string& animType) override;
-    void reset(); // between two lives
+    void reset(); // called between two lives
     void setHp(int32_t hp, bool heal = false);
     void evilAbilityUpgrade(int32_t level, int32_t maxHp, int32_t hp) override;
     void personalRecover(int32_t hp) override;
-    void showStiffnessEffect(double time, double slowRate); // a hit slows it down, for so many seconds
+    void showStiffnessEffect(double time, double slowRate); // after a hit that slows it down; `time`: in seconds
     std::string animType() const override { return _animType; }
 
     // --- Packages and weapons ------------------------------------------------------------------------------------
-    // Slots that are occupied form a ring
-    int32_t curWeaponIndex = 0, nextWeaponIndex = 0, preWeaponIndex = 0; // slots, as the display last heard
+    // The occupied slots form a ring.
+    int32_t curWeaponIndex = 0, nextWeaponIndex = 0, preWeaponIndex = 0; // slots, as last sent to the HUD
     int32_t curWeaponPacIndex() const override { return _currentWeaponPacIndex; }
     Ref<QMBattleWeapon> getWeapon(int32_t slot) const override { return weaponAt(_currentWeaponPacIndex, slot); }
     Ref<QMBattleWeapon> bombWeapon() const override { return getWeapon(PACKAGE_SLOT_BOMB); }
@@ -41,12 +41,12 @@ public:
     void changePack(int32_t prePackIndex, int32_t nextPackIndex) override;
     int32_t canChangePackgeTo(int32_t index) override; // refusals show a tip
     void proposeChangeWeapon(int32_t weaponId) override;
-    /// 1 and 2: the slot before and after the one in hand; else that slot.
+    /// 1 and 2: the slots before and after the current one; other numbers: that slot.
     void proposeChangeWeaponIndex(int32_t weaponIndex) override;
     void proposeChangeWeaponSlot(int32_t slot) override;
     void proposeChangeWeaponPack(int32_t packIndex) override;
     void proposeDiscardWeapon() override;
-    void setWeaponUsed() override { _isWeaponUsed = true; } // the package stays until the next life
+    void setWeaponUsed() override { _isWeaponUsed = true; } // so that the package can't be changed in this life
     void restoreAmmo();
 
     void setupShotgunHitPropose(const std::vector<HitWhats>& hitWhats, int32_t attackType = 0) override;
@@ -54,15 +54,15 @@ public:
     void playKillSound(int32_t status, int32_t jishacishu) override;
     void updateStatusUnit();
 
-    // --- The aim's help ------------------------------------------------------------------------------------------
+    // --- Aim assistance ------------------------------------------------------------------------------------------
     enum AimState : int32_t { FREE = 0, PULL = 1, HOLD = 2, FOLLOW = 3 };
     int32_t curState = FREE;
-    double RotateSmooth = 0.9; // share of what is left to turn that one step turns
+    double RotateSmooth = 0.9; // share of the remaining angle by which it turns in each step
 
 protected:
     void initWeapons(const Ref<PlayerBattleVO>& playerBattleVO) override;
     void disposeWeapons() override;
-    virtual void resetWeaponSpecialAbilityStat() {} // another weapon is in hand, and not yet in use
+    virtual void resetWeaponSpecialAbilityStat() {} // called after a change of weapon, before its first use
 
 private:
     // --- Lives ---------------------------------------------------------------------------------------------------
@@ -80,7 +80,7 @@ private:
     void takeInHand(const Ref<QMBattleWeapon>& weapon);
     void showAmmo(int32_t weaponID) const;
     void showRing(int32_t slot);
-    int32_t neighbour(int32_t slot, int32_t step) const; // the next occupied one of the ring
+    int32_t neighbour(int32_t slot, int32_t step) const; // the next occupied slot in the direction `step`
 
     // --- Aim -----------------------------------------------------------------------------------------------------
     struct Sighting;
@@ -90,8 +90,8 @@ private:
     void searchEnemy(double averageZ, double averageX);
     void aimAt(const Sighting& sighting);
     void holdView(double averageX);
-    void release();     // the view turns freely again
-    void forgetEnemy(); // it turns on as it does
+    void release();     // ends the assistance: the view turns freely
+    void forgetEnemy(); // the current turn goes on
 
     static constexpr int32_t _heartBeatThreshold = 10;
     static constexpr std::array<int32_t, 7> _weaponIndexOrdered{1, 2, 3, 4, 6, 7, 5};
@@ -100,7 +100,7 @@ private:
     bool _isWeaponUsed = false;
 
     // --- Aim, in degrees -----------------------------------------------------------------------------------------
-    /// What was left to turn in the last steps.
+    /// The remaining angles in the last steps.
     struct Recent {
         std::array<double, 3> values{};
         int count = 0;
@@ -117,7 +117,7 @@ private:
     int32_t _dyingCount = 0; // ms
     int32_t _maxPaintTime = 0;
     bool _firstPaint = false;
-    Ref<QMBattleSpeedBuff> _stiffness; // of the last hit
+    Ref<QMBattleSpeedBuff> _stiffness; // caused by the last hit
 };
 
 } // namespace qm

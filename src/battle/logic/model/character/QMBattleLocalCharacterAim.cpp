@@ -17,10 +17,10 @@ static constexpr double SMOOTH = 0.9; // of a free view
 /// How an enemy stands to the line of sight.
 struct QMBattleLocalCharacter::Sighting {
     double side = 0;           // above 0: the line has to turn counter-clockwise
-    double miss = 0;           // how far beside it passes
-    double above = 0;          // how far it has to rise to meet the body; 0: it does
-    bool pitched = false;      // `above` counts
-    double yaw = 0, pitch = 0; // at which it would meet it, in degrees
+    double miss = 0;           // horizontal distance between the line of sight and the body
+    double above = 0;          // height by which the line of sight must rise to hit the body; 0: it does
+    bool pitched = false;      // whether `above` counts
+    double yaw = 0, pitch = 0; // the view that would hit the body, in degrees
     double score() const { return miss * miss + (pitched ? above * above : 0); }
 };
 

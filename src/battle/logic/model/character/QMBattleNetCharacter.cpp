@@ -123,7 +123,7 @@ void QMBattleNetCharacter::turnLegs(const Vector3& way, bool vertical, int32_t m
 
 void QMBattleNetCharacter::showWeapon() {
     const bool body = tpModel && tpModel->visible;
-    // They are no part of the body: what hides all of it has to hide them, too.
+    // Adornments aren't below the body in the scene tree, so they must be hidden separately.
     for (const Ref<QMBattleAdornment>& adornment : adornmentList) adornment->model->visible = body && model->visible;
     if (!currentWeapon) return;
     if (currentWeapon->tpModel) currentWeapon->tpModel->visible = body;

@@ -7,12 +7,12 @@ namespace qm {
 
 class StatusUnit;
 
-/// The character of a player elsewhere, played back from its status units. It turns its legs after its way and shows a
-/// name plate to partners. Robots build on it.
+/// A remote player's character, played back from status units. Turns its legs in the direction of movement and shows a name
+/// plate to its partners. Robots derive from it.
 class QMBattleNetCharacter : public QMBattleCharacter {
 public:
     static constexpr int32_t NAME_BOARD_WIDTH = 256, NAME_BOARD_HEIGHT = 64;
-    // Playback: ms between two units, and how fast it makes up for those that wait.
+    // Playback: milliseconds between two units, and how much faster it plays if units are waiting.
     static constexpr int32_t SU_SYNC_FREQ = 200, LOW_SPEED_CHASE_MIN_SU_COUNT = 1, LOW_SPEED_CHASE_MAX_SU_COUNT = 5,
                              WARNING_SU_COUNT = 10;
     static constexpr double LOW_SPEED_CHASE_RATIO = 0.2, MAX_LOW_SPEED_CHASE = 1.5, HIGH_SPEED_CHASE_RATIO = 1;
@@ -20,14 +20,14 @@ public:
     using QMBattleCharacter::QMBattleCharacter;
 
     void update(double deltaTime) override;
-    /// Moves the played unit on towards the next one, faster the more units wait behind it.
+    /// Advances from the current unit towards the next one; faster if more units are waiting.
     void calculateNextSu(int32_t milliseconds, const Ref<StatusUnit>& next, const Ref<StatusUnit>& current,
                          const std::deque<Ref<StatusUnit>>& queue);
 
     // --- Lives ---------------------------------------------------------------------------------------------------
     virtual void reborn(const Vector3& pos, double rotateZ, int32_t weaponID, int32_t hp, int32_t armor);
     void die(const std::string& animType) override;
-    void setHp(int32_t hp); // the maximum stays
+    void setHp(int32_t hp); // doesn't change the maximum
     void evilAbilityUpgrade(int32_t level, int32_t maxHp, int32_t hp) override;
     void personalRecover(int32_t hp) override;
 
@@ -35,19 +35,19 @@ public:
     void createNewThrowingWeapon(const Ref<WeaponVO>& weaponVO) override;
 
     // --- Name plate ----------------------------------------------------------------------------------------------
-    void resetNameboard() override; // shown to partners while it lives
+    void resetNameboard() override; // only partners see it, and only while the character lives
     void setNameBoardText(const std::string& text) override;
     void setNameboardTexture(int32_t textureId);
     void removeNameBoard();
 
-    void setCanBeSeenBehindWall(bool seen) override; // red, and through everything
+    void setCanBeSeenBehindWall(bool seen) override; // shown in red through walls
 
 protected:
     void initModel(const Ref<PlayerBattleVO>& playerBattleVO) override;
     void initWeapons(const Ref<PlayerBattleVO>& playerBattleVO) override;
     void disposeWeapons() override;
 
-    Vector3 _movedDeltaPos;                        // in the last step
+    Vector3 _movedDeltaPos;                        // movement in the last step
     double _lowerRotZ = 0;                         // yaw of the legs
     int32_t _dyingCount = 0, _isDeadTimeCount = 0; // ms
 
@@ -65,10 +65,10 @@ private:
 
     void createNameBoard();
     void requestPlate(const std::optional<std::string>& text = {});
-    bool isPartner() const; // of the local player
+    bool isPartner() const; // whether it is on the local player's side
 
     int32_t _lowerRotDelay = 0; // ms
-    int32_t _unheardMs = 0;     // since his last unit was played
+    int32_t _unheardMs = 0;     // since the last unit was played
 };
 
 } // namespace qm

@@ -6,8 +6,8 @@ namespace qm {
 class SkillNetBase;
 class SkillNetSpurt;
 
-/// A remote infected character: no weapons, but a body of its own. Battles don't use it: whoever is infected keeps his
-/// `QMBattleNetCharacter`, whose `changeRole` gives it another body.
+/// A remote infected character with its own body and without weapons. Battles don't use this class: infected players keep
+/// their `QMBattleNetCharacter`, whose `changeRole` gives it another body.
 class QMBattleNetEvilCharacter : public QMBattleNetCharacter {
 public:
     explicit QMBattleNetEvilCharacter(const Ref<IQMBattlePlayer>& belongTo);
@@ -23,7 +23,7 @@ public:
     void changeSide() override;
 
     void initNameplate();
-    // Its skins lie directly below its root.
+    // Its skins are direct children of `model`.
     void startInvincibility() override { wear(model, invincibleMaterial); }
     void endInvincibility() override { wear(model, tpMaterial); }
 

@@ -27,7 +27,7 @@ void QMBattleMonsterCharacter::init(const Ref<MonsterVO>& vo) {
     _sound = make<QMMonsterCharacterSound>(vo->soundType);
 }
 
-/// It shows once it is born.
+/// Takes a model from the pool. It is hidden until the monster spawns.
 void QMBattleMonsterCharacter::initModel(std::string_view modelName, std::string_view animationName) {
     _record = QMModel3DPoolUtil::instance().popFromMonstersPool(std::string(modelName), std::string(animationName));
     model = _record->model;
@@ -153,7 +153,7 @@ void QMBattleMonsterCharacter::calculateNextMsu(double deltaTime) {
     else if (!changed && (owner->nextMsu || unit->deltaTime - unit->beginTime < rest)) unit->deltaTime += toInt32(step);
 }
 
-/// Where its first way begins.
+/// Spawns the monster at the start of its first path.
 void QMBattleMonsterCharacter::appear(QMBattleMonster& owner) {
     if (const auto& way = owner.msu->positions; !way.empty()) {
         owner.msu->posIndex = 0;

@@ -28,7 +28,7 @@ public:
     void reborn(double x, double y, double z);
     bool isReborn() const { return _isReborn; } // else nobody sees it
     void update(double deltaTime);
-    /// Where its units lead it in this step; for the next update.
+    /// Computes from the status units where the next `update` moves it.
     void calculateNextMsu(double deltaTime);
     void handleHitOne(const Ref<HitOne>& hit);
     void die();

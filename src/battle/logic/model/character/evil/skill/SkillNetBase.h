@@ -6,8 +6,8 @@ namespace qm {
 class EvilVO;
 class QMBattleNetEvilCharacter;
 
-/// A `QMBattleNetEvilCharacter`'s skill. Battles don't use it: what others see of skills comes with the calls of their
-/// owners' abilities.
+/// A skill of a `QMBattleNetEvilCharacter`. Battles don't use this class: remote players' skills are shown by calls from the
+/// abilities of their owners.
 class SkillNetBase : public Object {
 public:
     explicit SkillNetBase(const Ref<QMBattleNetEvilCharacter>& character) : _character(character) {}

@@ -14,9 +14,9 @@ public:
 
     void reloadPathWayPoint(int32_t pathIndex);
     virtual void restart();
-    /// Goes on where the other walker was: between the same two points, the other way.
+    /// Continues from the other walker's position, between the same two points but in the opposite direction.
     virtual void recoverLastState(int32_t cur, int32_t tar, double disToTarget);
-    void recoverLastState2(); // goes on where this walker was
+    void recoverLastState2(); // continues from this walker's own position
 
     int32_t currentPoint() const { return _currentPoint; }
     int32_t targetPoint() const { return _targetPoint; }

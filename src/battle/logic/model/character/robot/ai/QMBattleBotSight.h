@@ -12,7 +12,7 @@ class IQMBattlePlayer;
 class QMBattleCharacter;
 struct QMBattleBotStatus;
 
-/// What a robot can make out from where it stands and looks.
+/// Determines what a robot sees from its position with its current view.
 class QMBattleBotSight {
 public:
     struct Seen {
