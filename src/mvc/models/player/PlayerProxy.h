@@ -74,7 +74,7 @@ private:
     void countMinute();
 
     void takeList(PlayerBroadcastRe& reply);
-    void takeFound(const Value& message);
+    void onPlayersFound(const Value& message);
     void onAdded(const Value& message);
     void leaveShownList(const std::string& aid);
 

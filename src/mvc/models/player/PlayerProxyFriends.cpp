@@ -83,12 +83,12 @@ void PlayerProxy::serach(int32_t type, const std::string& text) {
     Ref<SP> request = make<SP>();
     request->tp = type;
     request->text = text;
-    ZNetManager::instance().registerServerNotifyHandler(bind(this, &PlayerProxy::takeFound));
+    ZNetManager::instance().registerServerNotifyHandler(bind(this, &PlayerProxy::onPlayersFound));
     tellServer(request);
 }
 
 /// Of several searches the last one's stays.
-void PlayerProxy::takeFound(const Value& message) {
+void PlayerProxy::onPlayersFound(const Value& message) {
     const Ref<SpRe> found = message.as<SpRe>();
     if (!found) return;
     ZNetManager::s().ServerMsgStackInfo = "SpRe";

@@ -105,10 +105,10 @@ void TaskNewItem::built() {
     btnGet->setLabel(text("lq"));
     btnGet->clickHandler = bind(this, &TaskNewItem::onGet);
     btnGet->leaveParent();
-    addEventListener("rollOver", guarded(this, [this] { showGround(true); }));
-    addEventListener("rollOut", guarded(this, [this] { showGround(false); }));
+    addEventListener("rollOver", guarded(this, [this] { showBackground(true); }));
+    addEventListener("rollOut", guarded(this, [this] { showBackground(false); }));
     addEventListener("click", guarded(this, [this] { setSelected(true); }));
-    showGround(false);
+    showBackground(false);
 }
 
 double TaskNewItem::height() const { return selected_ ? OPEN : CLOSED; }
@@ -127,11 +127,11 @@ void TaskNewItem::setSelected(bool on) {
         btnGet->leaveParent();
         rewards_->leaveParent();
     }
-    showGround(false);
+    showBackground(false);
     if (const auto list = parentObject.lock().as<TaskList>()) list->selectItem(Ref(this));
 }
 
-void TaskNewItem::showGround(bool lit) {
+void TaskNewItem::showBackground(bool lit) {
     bg2->setVisible(selected_ || lit);
     bg1->setVisible(!selected_ && !lit);
     bg2->setHeight(height());

@@ -29,7 +29,7 @@ protected:
 
 private:
     void showRewards();
-    void showGround(bool lit);
+    void showBackground(bool lit);
     void onGet();
 
     Ref<TaskVO> task_;
