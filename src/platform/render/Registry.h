@@ -40,8 +40,8 @@ public:
     void refreshAll();
     /// Uploads the resources that were in use when `refreshAll` freed their copies.
     void uploadInUse(const Ref<GpuContext>& context);
-    /// To be called at the end of a battle. Removes the resources of the battle's worker, because the next battle reuses
-    /// their ids; frees only the GPU copies of all others.
+    /// To be called at the end of a battle. Removes the resources of the battle's worker, because the next battle
+    /// reuses their ids; frees only the GPU copies of all others.
     void releaseBattle();
 
 protected:

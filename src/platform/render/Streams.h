@@ -42,7 +42,7 @@ public:
     int floatsPerVertex() const { return floats_; }
     bool repeats() const { return repeats_; } // whether some values, as texture coordinates, lie outside the texture
 
-    Buffer* buffer(); // for drawing
+    Buffer* buffer(); // for drawing: marks it as in use
 
 protected:
     AnyRegistry& registry() const override;

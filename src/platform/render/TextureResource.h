@@ -5,12 +5,13 @@
 class Bitmap;
 class Texture;
 
-/// A texture for the scene, which refers to it by its id. The constructor takes the next id and registers it. It lives as
-/// long as something holds it.
+/// A texture for the scene, which refers to it by its id. The constructor takes the next id and registers it. It lives
+/// as long as something holds it.
 class TextureResource : public RenderResource {
 public:
     static constexpr bool HELD = false;
-    /// `picture`: PNG or JPEG. Missing or broken data gives an empty texture with a valid id, whose surfaces aren't drawn.
+    /// `picture`: PNG or JPEG. Missing or broken data gives an empty texture with a valid id, whose surfaces aren't
+    /// drawn.
     explicit TextureResource(const Ref<ByteArray>& picture);
     explicit TextureResource(const Bitmap& bitmap);
     ~TextureResource() override;

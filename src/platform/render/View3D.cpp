@@ -154,7 +154,8 @@ Texture* Parts::texture(int number) const {
 struct DepthRange {
     float near, far;
 };
-/// The depth range of a slice. Nearer slices cover the others. The scene has the largest one, as it needs the precision.
+/// The depth range of a slice. Nearer slices cover the others. The scene has the largest one, as it needs the
+/// precision.
 DepthRange depthOf(Slice slice) {
     static constexpr DepthRange ranges[] = {{1, 1}, {0.1F, 1}, {0.02F, 0.1F}, {0, 0.02F}};
     return ranges[static_cast<size_t>(slice)];
@@ -190,8 +191,8 @@ RasterState rasterOf(const Unit& unit, const float* rows) {
     return state;
 }
 
-/// The minimum of blue for a unit's pixels. Pure black marks the empty background, so surfaces that cover it get a trace of
-/// blue; additive ones don't, because it would add up.
+/// The minimum of blue for a unit's pixels. Pure black marks the empty background, so surfaces that cover it get a
+/// trace of blue; additive ones don't, because it would add up.
 float leastBlue(const Unit& unit) {
     bool covers =
         unit.destination == DrawData::Factor::zero || unit.destination == DrawData::Factor::oneMinusSourceAlpha;

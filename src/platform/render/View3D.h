@@ -11,25 +11,26 @@ class GpuContext;
 class GpuStage;
 class Target;
 
-/// Draws frames written by a camera of the scene half into the back buffer of the GPU stage. Battles call `present` (for
-/// the frame before), `decodeToRender`, `renderPrepare` and `render`, in this order.
+/// Draws frames written by a camera of the scene half into the back buffer of the GPU stage. Battles call `present`
+/// (for the frame before), `decodeToRender`, `renderPrepare` and `render`, in this order.
 class View3D : public Object {
 public:
     View3D(int width, int height) : width(width), height(height) {}
     int width, height; // pixels
 
-    /// Reads the draw data at the current position of `frame` and moves the position behind it, also if it is invalid. Does
-    /// nothing if there is none. Throws `RangeError` if the bytes end within the data.
+    /// Reads the draw data at the position of `frame`, and moves the position behind it, even if its units are invalid.
+    /// Without draw data there, the view becomes empty. Throws `RangeError` if the bytes end within the data.
     void decodeToRender(ByteArray& frame);
     /// Resizes the stage's back buffer to this view, clears it and resets the scissor rectangle.
     void renderPrepare(GpuStage& stage);
-    /// Draws the frame. Skips units whose resources are missing, because these may still arrive. Draws nothing without a GPU
-    /// context.
+    /// Draws the frame. Skips units whose resources are missing, because these may still arrive. Draws nothing without
+    /// a GPU context.
     void render();
     /// Whether the last frame was drawn without skipping any unit.
     bool isWhole() const { return whole_; }
     void present();
-    /// Copies the back buffer, up to the bitmap's size. The empty background is exactly 0xFF000000; drawn pixels never are.
+    /// Copies the back buffer, up to the bitmap's size. The empty background is exactly 0xFF000000; drawn pixels never
+    /// are.
     void copyTo(Bitmap& bitmap);
 
 private:

@@ -5,8 +5,8 @@
 //
 //   Header, `units` times Unit in the order of drawing, `numbers` floats
 //
-// Both halves run in one process, so structures are copied as they lie in memory, without alignment. Units name geometry,
-// textures and programs by their ids. All coordinates are in camera space (+z ahead, +x right, +y down).
+// Both halves run in one process, so structures are copied as they lie in memory, without alignment. Units name
+// geometry, textures and programs by their ids. All coordinates are in camera space (+z ahead, +x right, +y down).
 
 /// The meaning of a stream of vertex data.
 enum class VertexInput3D : uint8_t {
@@ -21,8 +21,8 @@ enum class VertexInput3D : uint8_t {
 
 namespace DrawData {
 
-// Geometry, streams and programs made by the primordial worker have ids from this number on; those of a battle's worker,
-// smaller ones.
+// Geometry, streams and programs made by the primordial worker have ids from this number on; those of a battle's
+// worker, smaller ones.
 constexpr int32_t PRIMORDIAL_IDS = 1 << 30;
 
 constexpr uint16_t TAG = 0x4433; // "3D"; a frame without a 3D picture has "ss" in this place
@@ -32,7 +32,7 @@ struct Header {
     uint16_t orthographic = 0;
     uint32_t length = 0;                 // of everything, this header included
     float viewWidth = 0, viewHeight = 0; // pixels
-    float scaleX = 0, scaleY = 0;        // from x / z and y / z in camera space to -1 ... 1
+    float scaleX = 0, scaleY = 0;        // from x and y in camera space, in perspective divided by z, to -1 ... 1
     float near = 0, far = 0;
     uint32_t units = 0, numbers = 0;
 };
@@ -103,11 +103,8 @@ enum class Factor : uint8_t {
 /// The part of the depth range in which a unit is drawn. Later ones lie nearer and cover the earlier ones.
 enum class Slice : uint8_t { sky, scene, arms, top };
 
-enum class Stencil : uint8_t {
-    none,
-    mask,
-    masked
-}; // `mask` marks the pixels that it covers; `masked` shows only there
+/// `mask` marks the pixels that it covers; `masked` shows only there.
+enum class Stencil : uint8_t { none, mask, masked };
 
 /// One draw call. Its floats begin at `first`, in vectors of four: LOOK common ones, then `lights`, then `items`.
 struct Unit {
@@ -136,8 +133,8 @@ enum Look {
     LOOK                  // the number of these vectors
 };
 
-// The `lights` of vertex-lit surfaces: ambient colour; direction towards the directional light; its colour; then for each
-// omni light two vectors: position and `begin`, colour and `end`.
+// The `lights` of vertex-lit surfaces: ambient colour; direction towards the directional light; its colour; then for
+// each omni light two vectors: position and `begin`, colour and `end`.
 constexpr int FIXED_LIGHTS = 3, MAX_OMNI_LIGHTS = 4;
 
 constexpr int MAX_ITEMS = 224;            // vectors of four in one unit

@@ -46,7 +46,7 @@ void DrawList::build(const Camera& camera, Node3D& top) {
     focalLength_ = camera.focalLength();
     header_.orthographic = camera.orthographic;
     header_.viewWidth = real(camera.viewWidth), header_.viewHeight = real(camera.viewHeight);
-    double reach = camera.orthographic ? 1 : focalLength_; // world units or pixels from the middle to the edge
+    double reach = camera.orthographic ? 1 : focalLength_; // from x, in perspective x / z, to the unit of `viewWidth`
     header_.scaleX = real(reach * 2 / camera.viewWidth), header_.scaleY = real(reach * 2 / camera.viewHeight);
     header_.near = real(camera.near), header_.far = real(camera.far);
     built_ = true;
@@ -83,8 +83,7 @@ bool DrawList::inSight(const Bounds& bounds, const Transform& toWorld) const {
     if (centre.z + depth < camera_->near || centre.z - depth > camera_->far) return false;
 
     bool flat = camera_->orthographic;
-    double right = camera_->viewWidth / 2,
-           down = camera_->viewHeight / 2; // half the view's size at depth `focalLength_`
+    double right = camera_->viewWidth / 2, down = camera_->viewHeight / 2; // the view's edges at depth `focalLength_`
     for (const Vector3& outwards : {Vector3{1, 0, 0}, {-1, 0, 0}, {0, 1, 0}, {0, -1, 0}}) {
         double edge = outwards.x != 0 ? right : down;
         Vector3 normal = flat ? outwards : outwards * focalLength_ - Vector3{0, 0, edge};
@@ -240,10 +239,9 @@ constexpr double EVERYWHERE = 1e9;
 void DrawList::add(const DirectionalLight& light, const Transform& toWorld) {
     Vector3 towards = -toCamera_.direction(toWorld.direction(light.direction)).normalised();
     std::array<double, 3> colour = channels(light.colour, light.intensity);
+    // Further directional lights become omni lights so far away that their direction is the same everywhere.
     if (towardsLight_ == Vector3{}) towardsLight_ = towards, directional_ = colour;
-    else
-        points_.push_back({&light, towards * 1e6, colour, EVERYWHERE,
-                           2 * EVERYWHERE}); // so far away that its direction is the same everywhere
+    else points_.push_back({&light, towards * 1e6, colour, EVERYWHERE, 2 * EVERYWHERE});
 }
 
 DrawList::PointLight DrawList::pointLight(const OmniLight& light, const Transform& toWorld) const {

@@ -16,8 +16,8 @@ class Material;
 class Node3D;
 class OmniLight;
 
-/// The draw calls of one frame. Nodes add their surfaces in `Node3D::draw`; the list finds programs, splits surfaces into
-/// opaque and transparent passes, chooses lights and sorts everything. Reuses its memory from frame to frame.
+/// The draw calls of one frame. Nodes add their surfaces in `Node3D::draw`; the list finds programs, splits surfaces
+/// into opaque and transparent passes, chooses lights and sorts everything. Reuses its memory from frame to frame.
 class DrawList {
 public:
     using Vector4 = std::array<float, 4>;
@@ -28,7 +28,7 @@ public:
         const Geometry* geometry = nullptr;      // null for sprites and strips
         uint32_t firstIndex = 0, indexCount = 0; // 0: all
         Transform place;                         // from a mesh's vertices to the world
-        std::span<const Vector4> items;          // as `DrawData::Form` describes; quads without a limit
+        std::span<const Vector4> items;          // as `DrawData::Form` describes; any number of quads
         Vector3 centre;                          // in the world; decides the drawing order and which lights count
         double reach = 0;                        // distance from `centre` to the corners of its bounds
         double ambient = 1;
@@ -65,7 +65,7 @@ public:
 
     // --- For the camera ------------------------------------------------------------------------------------------
     void build(const Camera& camera, Node3D& top);
-    void write(ByteArray& bytes) const; // nothing before the first build and after `clear`
+    void write(ByteArray& bytes) const; // writes nothing before the first build or after `clear`
     void clear();
     size_t size() const { return order_.size(); }
 

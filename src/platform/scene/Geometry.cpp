@@ -69,7 +69,7 @@ void Geometry::requestUpload() {
 void Geometry::markChanged(const Ref<VertexData>& stream) {
     bounds_.reset();
     triangles_.reset();
-    if (requested_) UploadQueues::instance().addChanged(stream); // else it is sent with the whole
+    if (requested_) UploadQueues::instance().addChanged(stream); // otherwise it is sent with the geometry
 }
 
 // --- The shared quads --------------------------------------------------------------------------------------------

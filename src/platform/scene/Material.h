@@ -36,7 +36,8 @@ public:
     int kind = MODEL;
     int modelKind = 0;
 
-    // Texels with at least this alpha are drawn in the opaque pass, the others in the transparent one. 0: all; above 1: none.
+    // Texels with at least this alpha are drawn in the opaque pass, the others in the transparent one. 0: all; above 1:
+    // none.
     double alphaThreshold = 0;
     bool opaquePass = true, transparentPass = true;
 

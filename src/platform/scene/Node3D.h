@@ -21,7 +21,7 @@ public:
     ~Node3D() override;
 
     std::string name;
-    bool visible = true; // false hides everything below it, too; only callers write it
+    bool visible = true; // false hides everything below it, too
     Value userData;
     double ambient = 1; // factor of the ambient light on this mesh; parents' factors don't count
 

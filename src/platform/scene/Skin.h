@@ -6,8 +6,8 @@
 class OmniLight;
 class SkinAnimation;
 
-/// A mesh deformed by its joints, which are nodes below it, found by name; the root joint comes first. Vertices of missing
-/// joints stay in the bind pose.
+/// A mesh deformed by its joints, which are nodes below it, found by name; the root joint comes first. Vertices of
+/// missing joints stay in the bind pose.
 class Skin : public Mesh {
 public:
     struct Joint {
@@ -32,10 +32,11 @@ public:
     bool onTop = false;       // drawn over the whole scene
 
     // --- Attach points, applied by `updateAttachPoints` ----------------------------------------------------------
-    /// Attaches the skin so that `ownJoint` has the position and rotation of the joint or node `name` at or below `onto`.
-    /// The skin keeps its scale, and its place once the target is gone. Returns false if either joint is missing.
+    /// Attaches the skin so that `ownJoint` has the position and rotation of the joint or node `name` at or below
+    /// `onto`. The skin keeps its scale, and its place once the target is gone. Returns false if either joint is
+    /// missing.
     bool attach(std::string_view ownJoint, const Ref<Node3D>& onto, std::string_view name);
-    void clearAttach(); // restores the pose from before `attach`
+    void clearAttach(); // restores position and rotation from before `attach`
     bool attached() const { return attachPoint_.target.alive(); }
 
 protected:
@@ -56,7 +57,7 @@ private:
     void setPlaceAndRotation(Pose pose);
     void findJoints() const;
     const Skin* attachedTo() const;
-    bool inHand() const; // whether it is drawn as first-person arms or weapon, also by what it is attached to
+    bool inHand() const; // whether it, or a skin that it is attached to, is first-person arms or a held weapon
 
     std::shared_ptr<const std::vector<Joint>> joints_; // shared by all copies
     AttachPoint attachPoint_;

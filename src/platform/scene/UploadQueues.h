@@ -17,8 +17,8 @@ struct DrawProgram : Object {
     Ref<ByteArray> fragmentBytes() const { return vertexBytes(); }
 };
 
-/// Resources made by this worker's scene that still have to be sent to the render half. Each `next` operation removes and
-/// returns one, or null if none is left; the caller sends it.
+/// Resources made by this worker's scene that still have to be sent to the render half. Each `next` operation removes
+/// and returns one, or null if none is left; the caller sends it.
 class UploadQueues {
 public:
     static UploadQueues& instance();
@@ -45,8 +45,8 @@ private:
     std::map<uint32_t, int32_t> known_; // programs by their key's number
 };
 
-/// The next id of each kind. Resources of the primordial worker and of a battle's worker share one render half, so the ids
-/// of the former start at `DrawData::PRIMORDIAL_IDS`.
+/// The next id of each kind. Resources of the primordial worker and of a battle's worker share one render half, so the
+/// ids of the former start at `DrawData::PRIMORDIAL_IDS`.
 struct SceneIds {
     int32_t geometry, stream, program;
     SceneIds();

@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
-/// What the player picked; without a name nothing.
+/// The file that the player has chosen; without a name: none.
 struct ChosenFile {
-    bool asked = false; // the chooser could be opened
+    bool asked = false; // whether the chooser could be opened
     std::string name;
     std::vector<uint8_t> bytes;
 };

@@ -36,24 +36,24 @@ struct Input::State {
     Point pressedAt;
     bool scrolled = false; // whether something has scrolled since the press
     bool down = false, inside = false, composing = false;
-    bool touching = false; // the press counts as a finger's
+    bool touching = false; // whether the press also counts as a finger's
 
-    WeakRef<DisplayObject> clicked; // for the second click
+    WeakRef<DisplayObject> clicked; // the target of the last click, for recognising double clicks
     int64_t clickedAt = 0;
 
     struct Click {
         Point at;
-        WeakRef<DisplayObject> on; // who acted on it
+        WeakRef<DisplayObject> on; // the object that handled it
         int64_t doneAt = 0;
     };
-    std::optional<Click> lastClick; // none after a press that was more than a click
+    std::optional<Click> lastClick; // null after a press that became more than a click
     int64_t frameAt = 0;
 
     Ref<Sprite> dragged;
     Point grab;
     std::optional<Rect> dragArea;
 
-    std::optional<int> finger; // the one that is also the pointer
+    std::optional<int> finger; // the id of the finger that is also the pointer
 };
 
 Input::Input(Stage& stage) : stage_(stage), state_(std::make_unique<State>()) {}
@@ -99,7 +99,8 @@ Ref<DisplayObject> Input::target() const {
     return found ? found : Ref<DisplayObject>(&stage_);
 }
 
-/// What a button shows may change with each click; the button stays.
+/// The object that handles clicks at a point: the closest one with a listener for them. The hit object itself may be a
+/// part of a button, which changes with each click.
 Ref<DisplayObject> Input::whoActs(Point at) const {
     const Way way = wayUp(hit(at));
     for (auto& object : way)
@@ -166,13 +167,13 @@ void Input::pointerMove(Point to, Point movement) {
     refresh();
     auto target = this->target();
     send(target, "mouseMove", true, {}, 0, movement);
-    // A selection goes on outside the field in which it began.
+    // Text selections continue outside the field in which they began.
     if (state_->down && !state_->pressed.empty() && state_->pressed.front() != target)
         state_->pressed.front()->defaultAction(*make<MouseEvent>("mouseMove"));
 }
 
 void Input::leave() {
-    if (state_->down) return; // the press keeps hold of the pointer
+    if (state_->down) return; // a pressed pointer still counts outside the window
     state_->inside = false;
     refresh();
 }
@@ -350,12 +351,12 @@ void Input::forget(DisplayObject& object) {
 Ref<DisplayObject> Input::focus() const { return state_->focus; }
 
 void Input::setFocus(const Ref<DisplayObject>& wanted) {
-    // The stage has the keys when nobody else has them. Held here it would keep itself alive.
+    // Null stands for the stage, because a reference to it here would keep it alive.
     const Ref<DisplayObject> object = wanted.get() == &stage_ ? Ref<DisplayObject>() : wanted;
     const Ref<DisplayObject> old = state_->focus;
     if (old == object) return;
     state_->focus = object;
-    state_->composing = false; // what the input method had begun ends with the old holder
+    state_->composing = false; // unfinished text of the input method ends with the old focus
     auto tell = [](const Ref<DisplayObject>& to, std::string type, const Ref<DisplayObject>& related) {
         auto event = make<FocusEvent>(std::move(type), related);
         if (to->dispatchEvent(event)) to->defaultAction(*event);
@@ -365,7 +366,7 @@ void Input::setFocus(const Ref<DisplayObject>& wanted) {
 }
 
 bool Input::keyDown(int code, bool repeated) {
-    if (state_->composing && code != Keys::BACK) return true; // the input method has it
+    if (state_->composing && code != Keys::BACK) return true; // the input method handles the key
     const bool wanted = sendKey("keyDown", code, repeated);
     if (wanted && code == Keys::TAB) focusNextField();
     return wanted;

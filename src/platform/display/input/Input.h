@@ -33,20 +33,21 @@ public:
     void press(MouseButton button = MouseButton::left);
     void release(MouseButton button = MouseButton::left);
     void wheel(int delta);
-    void leave(); // the pointer is outside the window
+    void leave(); // called when the pointer leaves the window
     /// To be called by objects that scroll with the pressed pointer: after some movement the press no longer ends in a
     /// click.
     void pressScrolls();
 
     // --- The second click of a double click ----------------------------------------------------------------------
     static constexpr int64_t DOUBLE_CLICK_MS = 500;
-    /// Whether a press at `at` would be the second click of a double click, and on something that wasn't there at the first
-    /// one. Such presses are ignored.
+    /// Whether a press at `at` would be the second click of a double click, and on something that wasn't there at the
+    /// first one. Such presses are ignored.
     bool isStray(Point at) const;
     /// Marks the contents of `holder` as new, although the objects are the same: for example, a row now shows another
     /// record.
     static void replaced(const Sprite& holder);
-    /// To be called in each frame before its input. Second clicks made while no frame could be shown are handled as such.
+    /// Called in each frame before its input. Long frames don't count as time since the last click, because the player
+    /// saw nothing new meanwhile.
     void beginFrame();
 
     // --- Fingers; the first one is also the pointer --------------------------------------------------------------
@@ -75,7 +76,7 @@ public:
 
     void drag(Sprite& object, const std::optional<Rect>& inParent, bool centred);
     void drop(Sprite& object);
-    void forget(DisplayObject& object); // it has left the stage
+    void forget(DisplayObject& object); // called when an object has left the stage
 
 private:
     struct State;

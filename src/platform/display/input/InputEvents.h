@@ -11,9 +11,9 @@ struct MouseEvent : Event {
     Ref<Event> clone() const override { return make<MouseEvent>(*this); }
 
     double stageX = 0, stageY = 0;
-    double localX = 0, localY = 0;       // in the target
+    double localX = 0, localY = 0;       // in the target's coordinates
     double movementX = 0, movementY = 0; // since the last move, also while the pointer is locked
-    int delta = 0;                       // of the wheel; above 0 away from the player
+    int delta = 0;                       // of the wheel; positive: away from the player
     bool buttonDown = false, ctrlKey = false, shiftKey = false, altKey = false;
     Ref<DisplayObject> relatedObject; // where the pointer came from or went
 };

@@ -8,6 +8,6 @@ constexpr int LEFT = 37, UP = 38, RIGHT = 39, DOWN = 40, INSERT = 45, DELETE = 4
 constexpr int F1 = 112;
 constexpr int MENU = 16777234, BACK = 16777238, SEARCH = 16777247;
 
-/// From the window system's number of a key; 0 for unknown ones.
+/// Converts the window system's number of a key; 0 for unknown ones.
 int fromWindow(int windowKey);
 } // namespace Keys

@@ -49,7 +49,7 @@ struct Window::State {
     void handleWindow(const SDL_WindowEvent& event);
     void handleFinger(const SDL_TouchFingerEvent& event);
     void requestClose();
-    void follow(); // what the stage wants of the window
+    void follow(); // applies the stage's requests to the window: full screen, cursor, text input
     void fillScreen();
     void followTextInput();
 
@@ -64,7 +64,7 @@ struct Window::State {
 
 Window::State::State(Window& owner, std::string_view title, int width, int height)
     : owner(owner), window(GpuDevice::instance().window()) {
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is made the pointer by the stage itself
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // because the stage itself treats a finger as the pointer
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     SDL_SetWindowTitle(window, std::string(title).c_str());
@@ -208,7 +208,7 @@ void Window::State::follow() {
 
 void Window::State::fillScreen() {
     if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") return;
-    // The window system doesn't notice when the desktop has ended it.
+    // If the desktop has ended full screen, SDL still believes in it, so it must be ended there, too.
     SDL_Rect screen{};
     SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(window), &screen);
     if (stage->stageWidth() != screen.w || stage->stageHeight() != screen.h) SDL_SetWindowFullscreen(window, 0);

@@ -15,9 +15,11 @@ public:
     ~Window() override;
 
     const Ref<Stage>& stage() const;
-    /// Fills the screen when the stage wants it. Who leaves that by the desktop's own keys stays out until the next time.
+    /// Whether the window fills the screen when the stage requests it. Players who leave full screen by the desktop's
+    /// keys stay out until the next request.
     bool mayFillScreen = false;
-    /// Runs when the player closes the window, or when nobody prevents the back key; without one the program ends.
+    /// Called when the player closes the window, or presses the back key and no listener prevents it. If empty, the
+    /// program ends.
     Function<void()> onClose;
     void close();
 

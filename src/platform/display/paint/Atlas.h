@@ -17,7 +17,8 @@ public:
     int x = 0, y = 0, width = 0, height = 0;
     uint32_t version = 0; // the version of the bitmap whose pixels it holds
 
-    /// Uploads the bitmap's pixels. Edge pixels are repeated around it, so that neighbours don't show when it is stretched.
+    /// Uploads the bitmap's pixels. Edge pixels are repeated around it, so that neighbours don't show when it is
+    /// stretched.
     void update(const Bitmap& bitmap);
     /// Converts a part of this region to texture coordinates.
     Rect part(double fromX, double fromY, double partWidth, double partHeight) const;

@@ -7,8 +7,8 @@ class Bitmap;
 class ByteArray;
 class DisplayObject;
 
-/// Draws an object into a bitmap as on the screen, with text and filters, and with its origin at `offset`. Its position in
-/// its parent is ignored.
+/// Draws an object into a bitmap as on the screen, with text and filters, and with its origin at `offset`. Its position
+/// in its parent is ignored.
 void draw(Bitmap& into, DisplayObject& object, Point offset = {}, Blend blend = Blend::normal);
 
 /// Decodes PNG or JPEG data, recognised by its content. Calls `done` on a later turn, with null for anything else.

@@ -150,7 +150,7 @@ void Painter::bitmap(Raster& raster, const Ref<Bitmap>& bitmap) {
     const Matrix& m = state_.matrix;
     if (raster.slot_ && raster.version_ != bitmap->version()) raster.lively_ = true;
     raster.version_ = bitmap->version();
-    // Much smaller than its pixels, a still picture is drawn once with all of them counted.
+    // Still pictures shown at less than half their size are scaled down once by Cairo, which averages all pixels.
     if (!raster.lively_ && std::min(std::hypot(m.a, m.b), std::hypot(m.c, m.d)) < 0.5) {
         if (raster.shared_) raster.drop();
         return this->raster(raster, area, [&](cairo_t* cairo) {
@@ -230,7 +230,7 @@ void Painter::showContent(DisplayObject& object) {
 namespace {
 constexpr double longestLayer = 4096;
 
-/// One that can be applied to each quad by itself gives the same as on the whole picture.
+/// Whether the filters give the same result on each quad as on the finished picture, so that they need no layer.
 bool actsOnQuads(const std::vector<Filter>& filters) {
     if (filters.size() != 1 || filters.front().kind != Filter::Kind::colours) return false;
     const auto& r = filters.front().rows;
@@ -238,7 +238,7 @@ bool actsOnQuads(const std::vector<Filter>& filters) {
            r[17] == 0 && r[18] == 1 && r[19] == 0;
 }
 
-/// Alpha spread along one direction, as alpha of the tint.
+/// Blurs the alpha of a picture in one direction and fills it with the tint's colour.
 struct BlurProgram {
     Ref<Program> program = Program::forQuads(R"(
 vec4 paint(vec2 uv, vec4 tint) {
@@ -306,7 +306,7 @@ Ref<Target> Painter::scratch(int number, const Rect& area) const {
 void Painter::showLayer(DisplayObject& object) {
     const double margin = std::ceil(object.filterMargin() * state_.parentScale);
     Rect area = (state_.matrix * object.reach()).outward().grown(margin);
-    // Only the visible part of what would be too large to keep.
+    // Only the visible part of layers that are too large to keep.
     const bool whole = std::max(area.width, area.height) <= longestLayer;
     if (!whole && state_.clip) area = area.common(state_.clip->grown(margin).outward());
     if (area.empty() || std::max(area.width, area.height) > longestLayer) return;
@@ -368,7 +368,7 @@ void Painter::applyFilter(const Filter& filter, const Ref<Target>& from, const R
 // --- Masks -------------------------------------------------------------------------------------------------------
 
 namespace {
-/// The rectangle that an object's geometry is, when it is just that.
+/// The rectangle that an object's shapes form; null if they form anything else.
 std::optional<Rect> plainRect(DisplayObject& object) {
     if (object.clip()) return {};
     if (object.kind() == DisplayKind::picture) return object.ownBounds();
@@ -383,7 +383,7 @@ std::optional<Rect> plainRect(DisplayObject& object) {
 }
 } // namespace
 
-/// False when nothing of the object can show.
+/// Applies an object's mask. Returns false if nothing of the object can show.
 bool Painter::applyMask(DisplayObject& object) {
     DisplayObject& mask = *object.mask_;
     const Matrix toMask = mask.matrixFrom(object);
@@ -412,7 +412,7 @@ bool Painter::applyMask(DisplayObject& object) {
     return true;
 }
 
-/// Quads take one mask at a time: an object with its own, inside a masked one, becomes a picture first.
+/// Draws an object that has a mask and lies inside a masked one into a picture first, because quads take only one mask.
 void Painter::showApart(DisplayObject& object) {
     Rect area = (state_.matrix * object.reach()).outward().grown(std::ceil(object.filterMargin() * state_.parentScale));
     if (state_.clip) area = area.common(state_.clip->outward());

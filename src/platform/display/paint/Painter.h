@@ -30,9 +30,9 @@ public:
 
     // --- For the objects -----------------------------------------------------------------------------------------
     void fill(const Rect& area, uint32_t rgb, double alpha = 1);
-    /// Shows what `draw` paints inside `area`, all in the object's own coordinates. `draw` runs once per size on the screen;
-    /// its pixels are kept in `raster` until `raster.drop()`. `even`: between its left and right edges
-    /// all pixel columns are equal, and between its top and bottom all rows; most of them are stretched instead of drawn.
+    /// Shows what `draw` paints inside `area`, all in the object's own coordinates. `draw` runs once per size on the
+    /// screen; its pixels are kept in `raster` until `raster.drop()`. `even`: between its left and right edges all
+    /// pixel columns are equal, and between its top and bottom all rows; most of them are stretched instead of drawn.
     void raster(Raster& raster, const Rect& area, const Drawing& draw, const Rect& even = {});
     void rasterOnce(const Rect& area, const Drawing& draw); // keeps nothing
     /// Shows the whole bitmap at the origin. Changed pixels are uploaded again.

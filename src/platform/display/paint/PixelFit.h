@@ -3,8 +3,8 @@
 
 #include <vector>
 
-/// Keeps thin lines and bars visible when a drawing is scaled down: anything thinner than a pixel is widened to the whole
-/// pixel in which it lies.
+/// Keeps thin lines and bars visible when a drawing is scaled down: anything thinner than a pixel is widened to the
+/// whole pixel in which it lies.
 class PixelFit {
 public:
     /// `scaleX`, `scaleY`: pixels per unit. `lineWidth`: in units; 0 for a fill.

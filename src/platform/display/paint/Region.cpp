@@ -8,10 +8,10 @@ constexpr size_t mostAreas = 8;
 } // namespace
 
 void Region::add(const Rect& area, const Rect& within) {
-    // Drawings are moved onto whole pixels: one more than their measures say.
+    // One pixel larger on each side, because drawings are moved onto whole pixels.
     Rect next = area.empty() ? Rect{} : area.outward().grown(1).common(within);
     if (next.empty()) return;
-    // Joined where that costs little; what overlaps always is.
+    // Areas are joined if they overlap, or if that adds few pixels.
     for (size_t i = 0; i < areas_.size();) {
         const Rect both = areas_[i].joined(next);
         const bool cheap = pixelsOf(both) <= 1.3 * (pixelsOf(areas_[i]) + pixelsOf(next));

@@ -21,7 +21,7 @@ bool StagePainter::paint() {
         if (auto object = weak.lock()) object->lookChanged();
     region_.clear();
     lookBelow();
-    all_ = all_ || stage_.changed_; // its ground is everywhere
+    all_ = all_ || stage_.changed_; // its background covers everything
     if (stage_.needsPainting()) collect(stage_, {}, whole(), false);
     if (std::exchange(all_, false)) region_.add(whole(), whole());
     if (region_.empty()) return false;
@@ -83,13 +83,13 @@ void StagePainter::lookBelow() {
 }
 
 void StagePainter::collect(DisplayObject& o, const Matrix& above, const Rect& within, bool quiet) {
-    // What hangs together below one picture is painted as a whole.
+    // Objects with filters, a mask or a cached picture are repainted as a whole.
     const bool joined = !o.filters_.empty() || o.cached_ || o.mask_;
     const bool all = o.placeChanged_ || o.changed_ || joined;
     quiet = quiet || o.masked_.alive();
     if (all && !quiet) region_.add(above * o.shown_, within);
     o.placeChanged_ = false;
-    if (!o.visible_) { // what has changed below waits until it shows again
+    if (!o.visible_) { // changes below are collected when it shows again
         o.shown_ = {};
         return;
     }

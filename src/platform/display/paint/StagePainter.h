@@ -10,8 +10,8 @@ class DisplayObject;
 class Stage;
 class Target;
 
-/// Draws the stage into the window, above the 3D view. Only changes are drawn, into a canvas that is kept between frames.
-/// If nearly everything has changed, as in battles, the stage is drawn directly into the window.
+/// Draws the stage into the window, above the 3D view. Only changes are drawn, into a canvas that is kept between
+/// frames. If nearly everything has changed, as in battles, the stage is drawn directly into the window.
 class StagePainter : public Object {
 public:
     explicit StagePainter(Stage& stage);

@@ -36,12 +36,12 @@ Ref<ByteArray> openBody(ByteArray& file) {
 }
 
 void skipFrameSize(ByteArray& body) {
-    uint32_t width = body.readUint8() >> 3; // four numbers of so many bits follow these five
+    uint32_t width = body.readUint8() >> 3; // bits per number; four numbers follow these five bits
     body.readSpan((5 + 4 * width + 7) / 8 - 1);
     body.readSpan(4);
 }
 
-/// One character a byte.
+/// Reads a name of one byte per character, up to a zero.
 std::string readName(ByteArray& body) {
     std::u16string name;
     while (uint8_t byte = body.readUint8()) name += static_cast<char16_t>(byte);
@@ -52,7 +52,7 @@ struct Reader {
     ByteArray& body;
     std::map<uint16_t, std::vector<std::string>> names;
     std::unordered_map<uint16_t, Ref<ByteArray>> data;
-    int symbolCount = -1; // none read yet
+    int symbolCount = -1; // -1: not read yet
     int dataCount = 0;
 
     void readTags() {
@@ -62,7 +62,7 @@ struct Reader {
     void readTag() {
         uint16_t head = body.readUint16();
         uint32_t length = head & 63;
-        if (length == longLength) length = body.readUint32(); // a negative one is past any end
+        if (length == longLength) length = body.readUint32(); // negative lengths become too large for any file
         switch (head >> 6) {
         case symbolNames: return readNames();
         case rawData: return readData(length);

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// What lines hand on to lines grows with each step.
+/// Limits, because text that lines pass on from symbol to symbol may grow with each step.
 constexpr size_t longestText = 1 << 14, mostWords = 1000;
 
 bool isNameCharacter(char c) { return isalnum(static_cast<unsigned char>(c)) != 0; }

@@ -19,7 +19,7 @@ constexpr size_t mostWork = 200'000;
 
 bool isLayout(std::string_view kind) { return kind == "row" || kind == "column" || kind == "grid"; }
 bool isText(std::string_view kind) { return kind == "text" || kind == "area" || kind == "input"; }
-/// Parts made by a rule.
+/// Whether items of this kind generate their parts.
 bool isSeries(std::string_view kind) { return kind == "digits" || kind == "repeat"; }
 bool isDrawing(std::string_view kind) { return kind == "box" || kind == "path"; }
 
@@ -262,8 +262,8 @@ void Layout::put(const SkinItem& said, const Rect& exact, Parts& out) {
     }
 }
 
-/// Lays out the lines inside an item. Without a name, the item becomes no clip of its own: its children are added to `out`,
-/// so that named ones are direct children of the view.
+/// Lays out the lines inside an item. Without a name, the item becomes no clip of its own: its children are added to
+/// `out`, so that named ones are direct children of the view.
 void Layout::putInside(const SkinItem& item, const Rect& place, Parts& out) {
     Parts inside;
     if (isLayout(item.kind)) arrange(item, {place.width, place.height}, inside);
@@ -320,14 +320,14 @@ SkinPart Layout::text(const SkinItem& item, const Rect& place) {
         part.inset.x = item.number("inset", 0);
         part.inset.y = part.wrap ? part.inset.x : std::max(0.0, std::round((place.height - part.format.size) / 2));
     } else if (!part.wrap) {
-        // The letters stand in the middle, whatever follows them.
+        // The letters are centred without the leading below them.
         part.place.y += std::round((place.height - part.format.size) / 2);
         part.place.height = line;
     }
     return part;
 }
 
-/// Characters in cells of one width each, as digit strips are cut.
+/// Lays out text with one character per cell, all cells being of equal size.
 void Layout::digits(const SkinItem& item, Parts& out) {
     Point cell = pairOf(item.key("cell"));
     std::string text = item.text.value_or("");
@@ -343,7 +343,7 @@ void Layout::digits(const SkinItem& item, Parts& out) {
     }
 }
 
-/// As many of a symbol below one another as find room.
+/// Lays out copies of a symbol below one another, as many as fit.
 void Layout::repeat(const SkinItem& item, Point room, Parts& out) {
     SkinItem row = item;
     row.kind = item.key("of");
@@ -383,7 +383,7 @@ SkinPart Layout::use(const SkinItem& item, const Rect& place) {
     return part;
 }
 
-/// What every line may say, for all the parts that it has become.
+/// Applies the keys and words that all kinds of lines may have to the part.
 void Layout::finish(const SkinItem& item, SkinPart& part) {
     part.hidden |= item.has("hidden");
     part.through |= item.has("through");
@@ -484,8 +484,8 @@ Layout::Inside Layout::open(const SkinItem& user, SkinSource::Symbol found) {
     SkinItem whole = readItem(*found.line, scope);
     for (auto& [key, value] : whole.keys) root.keys[key] = value;
     Inside inside{std::move(root), {}};
-    if (std::string_view kind = whole.key("as");
-        !kind.empty()) { // the line also describes a single part that fills the symbol
+    // With `as=` the line also describes a single part, which fills the symbol.
+    if (std::string_view kind = whole.key("as"); !kind.empty()) {
         whole.kind = kind;
         whole.name.clear();
         whole.width = whole.height = {SkinLength::Kind::rest};

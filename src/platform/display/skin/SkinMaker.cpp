@@ -19,15 +19,15 @@ void drawBox(Graphics& graphics, const SkinPart& part) {
         graphics.endFill();
     }
     if (!part.edge) return;
-    // A frame is a box with a hole, so that it stays inside and on whole pixels.
+    // A border is a filled box with a hole, so that it stays inside the part and on whole pixels.
     graphics.fill(part.edge->rgb, part.edge->alpha);
     graphics.roundRect(whole, 2 * part.corner);
     graphics.roundRect(whole.grown(-part.thick), 2 * std::max(0.0, part.corner - part.thick));
     graphics.endFill();
 }
 
-/// Steps of a path in a square of 24 by 24: M and L to a point, H and V along x and y, Q a curve by its control point, O
-/// a circle by its centre and radius, Z back to the last M.
+/// Steps of a path in a square of 24 by 24: M and L to a point, H and V along x and y, Q a curve by its control point,
+/// O a circle by its centre and radius, Z back to the last M.
 class PathDrawing {
 public:
     PathDrawing(Graphics& graphics, const SkinPart& part)

@@ -31,7 +31,7 @@ struct LoadedBundle {
     std::string key;
     std::map<std::string, Symbol, std::less<>> symbols;
     std::optional<SkinStyle> style;
-    std::vector<WeakRef<Clip>> clips; // those with frames
+    std::vector<WeakRef<Clip>> clips; // clips with several frames, which may play
 
     void keep(const Ref<Clip>& clip) {
         if (clips.size() == clips.capacity()) std::erase_if(clips, [](auto& c) { return !c.alive(); });
@@ -72,7 +72,7 @@ struct Symbols::State {
         Symbol* symbol = nullptr;
         explicit operator bool() const { return symbol != nullptr; }
     };
-    /// A skin finds its pieces in its own bundle first.
+    /// Finds a symbol. `home`: the bundle that is searched first, for parts of its own skins.
     Found find(std::string_view name, LoadedBundle* home = nullptr);
     Found need(std::string_view name);
 
@@ -83,7 +83,7 @@ struct Symbols::State {
     struct Source;
 };
 
-/// What the layout of one bundle's skins finds.
+/// Gives the layout the symbols, pictures and styles that one bundle's skins refer to.
 struct Symbols::State::Source : SkinSource {
     Source(State& state, LoadedBundle& home) : state(state), home(home) {}
 

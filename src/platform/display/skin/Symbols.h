@@ -10,8 +10,8 @@
 
 class Bitmap;
 
-/// The contents of the loaded bundles by name: skins, pictures and raw data. Decoded at first use; each call creates a new
-/// instance. Missing names give null and a line in the debug log.
+/// The contents of the loaded bundles by name: skins, pictures and raw data. Decoded at first use; each call creates a
+/// new instance. Missing names give null and a line in the debug log.
 class Symbols {
 public:
     static Symbols& instance();

@@ -47,8 +47,8 @@ bool isVisible(Ref<DisplayObject> object) {
     return true;
 }
 
-/// Whether an object takes the pointer. Nameless components wrap named children of skins, so a disabled component disables
-/// its child.
+/// Whether an object takes the pointer. Nameless components wrap named children of skins, so a disabled component
+/// disables its child.
 bool isEnabled(const Ref<DisplayObject>& object) {
     if (!object->isContainer()) return true;
     for (Ref<Sprite> box = object.as<Sprite>(); box; box = box->parent()) {
@@ -58,8 +58,8 @@ bool isEnabled(const Ref<DisplayObject>& object) {
     return true;
 }
 
-/// A name for messages: the object's, its ancestor's, or the class of its view, because popups have no names. The dimmed
-/// background of a popup shares a plain sprite with it.
+/// A name for messages: the object's, "something in" a named ancestor, or the class of its view, because popups have no
+/// names. The background that dims the screen is named after the popup in the same sprite.
 std::string nameOf(const Ref<DisplayObject>& object) {
     const auto isView = [](const DisplayObject& o) {
         return typeid(o) != typeid(Sprite) && typeid(o) != typeid(Stage);
@@ -158,7 +158,7 @@ Point UiDriver::aim(std::string_view path) const {
 
 void UiDriver::step(int64_t ms) {
     using namespace std::chrono_literals;
-    // Stepped time must not outrun files and pictures that are read in real time.
+    // Files and pictures are read in real time, so stepped time waits for them.
     for (int i = 0; clock_ && waitsForWorkAside() && i < 2000; ++i) {
         std::this_thread::sleep_for(1ms);
         clock_->advance(0);
@@ -193,7 +193,7 @@ void UiDriver::pause(int64_t ms) {
 
 // --- Hands -------------------------------------------------------------------------------------------------------
 
-/// Passes over all that lies between.
+/// Moves the pointer in small steps, over everything in between.
 void UiDriver::moveTo(Point to) {
     constexpr double stride = 16; // pixels
     Input& input = stage_->input();
@@ -203,8 +203,8 @@ void UiDriver::moveTo(Point to) {
     input.move(to);
 }
 
-/// Moves the pointer to the object, again if the object moves meanwhile, for example because of something that the pointer
-/// passes. First waits while a press would be ignored as a stray double click.
+/// Moves the pointer to the object, several times if the object moves meanwhile. First waits while a press there would
+/// be ignored as a stray double click.
 void UiDriver::reach(std::string_view path) {
     constexpr int tries = 3;
     while (stage_->input().isStray(aim(path))) step(frameMs);

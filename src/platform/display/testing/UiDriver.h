@@ -17,15 +17,15 @@ struct UiError : Error {
     using Error::Error;
 };
 
-/// Operates a stage like a player: sends real input to the middle of an object, which must not be covered there. The pointer
-/// moves there step by step, over everything in between.
+/// Operates a stage like a player: sends real input to the middle of an object, which must not be covered there. The
+/// pointer moves there step by step, over everything in between.
 ///
-/// A path is the object's instance name, preceded by names of its ancestors if it isn't unique: "alert.btnOk". If several
-/// objects match, a direct child of the named ancestor is preferred.
+/// A path is the object's instance name, preceded by names of its ancestors if it isn't unique: "alert.btnOk". If
+/// several objects match, a direct child of the named ancestor is preferred.
 class UiDriver {
 public:
-    /// `clock`: advanced instead of waiting; null: real time passes. `ownFrames`: whether the driver runs the stage's frames,
-    /// because no window does.
+    /// `clock`: advanced instead of waiting; null: real time passes. `ownFrames`: whether the driver runs the stage's
+    /// frames, because no window does.
     explicit UiDriver(const Ref<Stage>& stage, StepClock* clock = nullptr, bool ownFrames = true);
 
     /// Waits until the object exists and is visible and enabled.

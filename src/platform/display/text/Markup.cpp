@@ -23,7 +23,7 @@ struct Tag {
 
 constexpr std::string_view blanks = " \t\r\n";
 
-// A player may have written the markup: it must take neither long to read nor much room.
+// Limits, because players may write markup, which mustn't take much time or memory.
 constexpr size_t longestTag = 4096, deepest = 100;
 constexpr double largest = 1000; // pixels, of letters and between lines
 
@@ -216,13 +216,13 @@ private:
             std::find_if(open_.rbegin(), std::prev(open_.rend()), [&](auto& open) { return open.name == name; });
         if (opened == std::prev(open_.rend())) return;
         if (name == "p") finish(), ended_ = true;
-        open_.erase(std::prev(opened.base()), open_.end()); // and what was left open inside
+        open_.erase(std::prev(opened.base()), open_.end()); // also closes the tags that were left open inside
     }
 
     std::vector<Open> open_; // the first is the plain text
     std::vector<TextParagraph> paragraphs_;
     TextParagraph current_;
-    bool ended_ = false; // a paragraph's own tag, and nothing has followed
+    bool ended_ = false; // whether the last thing read was the end tag of a paragraph
 };
 
 } // namespace

@@ -61,7 +61,7 @@ void TextField::insert(std::string_view text) { body_->enter(text); }
 
 int TextField::Body::held(int position) const { return layout.whole(std::clamp(position, 0, layout.length())); }
 
-/// What of a text may be entered: allowed characters, as many as find room.
+/// The part of a text that may be entered: allowed characters, as many as `maxChars` leaves room for.
 std::string TextField::Body::admissible(std::string_view typed) const {
     std::u16string units = toUtf16(typed);
     std::erase_if(units, [&](char16_t unit) {
@@ -189,7 +189,7 @@ bool TextField::Body::key(int code, bool ctrl, bool shiftKey) {
         case 'V': field.typeText(Device::clipboard()); return true;
         }
     }
-    bool jump = from != to && !shiftKey; // from the selection to its edge
+    bool jump = from != to && !shiftKey; // without Shift, the caret jumps to the selection's edge
     switch (code) {
     case Keys::BACKSPACE: from != to ? erase(from, to) : erase(held(caretAt - 1), caretAt); return true;
     case Keys::DELETE: from != to ? erase(from, to) : erase(caretAt, after(caretAt)); return true;

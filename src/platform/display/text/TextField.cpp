@@ -180,7 +180,7 @@ void TextField::setScroll(double share) {
 int TextField::Body::lastVisibleLine() const {
     int last = layout.lines() - 1;
     if (autoSize != AutoSize::none) return last;
-    // One that finds no room for half its letters is left out; the first always shows.
+    // A line is shown if at least half its letters' height fits; the first line always is.
     double top = layout.lineTop(firstLine), room = inside().height;
     int line = firstLine;
     while (line < last && layout.lineTop(line + 1) - top + format.size / 2 <= room) ++line;
@@ -217,7 +217,7 @@ void TextField::Body::reshape() {
     field.sizeChanged();
 }
 
-/// Gives the box the size of its text; the edge or middle that `autoSize` names stays.
+/// Fits the box to its text. The side named by `autoSize` stays in place.
 void TextField::Body::fit() {
     if (autoSize == AutoSize::none) return;
     double old = width;
@@ -262,7 +262,7 @@ Rect TextField::Body::textArea() const {
     int last = lastVisibleLine();
     double top = layout.lineTop(firstLine), over = overhang();
     Rect box{inset.x - over, inset.y - over, lineBox() + 2 * over, layout.lineTop(last + 1) - top + 2 * over};
-    // What is wider than the box is cut at its edges.
+    // Text that is wider than the box is cut off at its edges.
     if (autoSize == AutoSize::none && layout.width() > lineBox()) box.x = inset.x, box.width = lineBox();
     return box;
 }

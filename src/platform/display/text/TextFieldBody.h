@@ -25,11 +25,11 @@ struct TextField::Body {
 
     // --- Scrolling -----------------------------------------------------------------------------------------------
     int firstLine = 0;
-    double shift = 0; // along the line of a typed field, so that the caret stays in the box
+    double shift = 0; // horizontal scrolling of an input field, which keeps the caret in the box
 
     // --- Links ---------------------------------------------------------------------------------------------------
     std::optional<uint32_t> link, hover;
-    const TextRun* hovered = nullptr; // until the text changes
+    const TextRun* hovered = nullptr; // the link under the pointer; null after changes of the text
 
     // --- Typing --------------------------------------------------------------------------------------------------
     bool editable = false, selectable = false, password = false;
@@ -54,7 +54,7 @@ struct TextField::Body {
     Rect textArea() const;
     Rect caret() const;
 
-    /// After every change of the text or of what shapes it.
+    /// To be called after each change of the text or its layout.
     void reshape();
     void fit();
     void placeObjects();
@@ -65,7 +65,7 @@ struct TextField::Body {
     // --- Editing -------------------------------------------------------------------------------------------------
     int held(int position) const;
     std::string admissible(std::string_view typed) const;
-    void enter(std::string_view text); // in place of the selection
+    void enter(std::string_view text); // replaces the selection
     void edited();
     void select(int to, bool extend);
     bool key(int code, bool ctrl, bool shift);

@@ -55,8 +55,8 @@ PangoAttribute* colourOf(uint32_t rgb) {
     return pango_attr_foreground_new(channel(16), channel(8), channel(0));
 }
 
-/// Whether a text holds a word of more than a thousand letters. Pango needs minutes to break these into lines, unless it may
-/// break at any letter.
+/// Whether a text holds a word of more than a thousand letters. Pango needs minutes to break these into lines, unless
+/// it may break at any letter.
 bool hasEndlessWord(const std::string& text) {
     constexpr size_t longestWord = 1000;
     if (text.size() <= longestWord) return false;
@@ -138,7 +138,7 @@ struct TextLayout::Paragraph : TextParagraph {
         pango_layout_line_index_to_x(pangoLine(line), bytes[static_cast<size_t>(character)], FALSE, &x);
         return pixels(x);
     }
-    /// Of the largest letters there.
+    /// The largest text size in a range.
     double sizeIn(int from, int to) const {
         double size = 0;
         int at = 0;
@@ -323,7 +323,7 @@ void TextLayout::setGaps(std::vector<TextGap> gaps) {
     if (gaps == gaps_) return;
     update();
     int inside = 0;
-    size_t same = 0; // logs only ever add one more
+    size_t same = 0; // the equal ones at the start, which are most, because chat logs only append
     while (same < gaps.size() && same < gaps_.size() && gaps[same] == gaps_[same]) ++same;
     for (auto* list : {&gaps_, &gaps})
         for (size_t i = same; i < list->size() && !paragraphs_.empty(); ++i) {

@@ -29,8 +29,8 @@ struct TextGap {
     bool operator==(const TextGap&) const = default;
 };
 
-/// Lays out paragraphs in lines. A line's height is size + leading, whatever the font. Only changed paragraphs are laid out
-/// again. Coordinates are relative to the top left of the first line.
+/// Lays out paragraphs in lines. A line's height is size + leading, whatever the font. Only changed paragraphs are laid
+/// out again. Coordinates are relative to the top left of the first line.
 class TextLayout {
 public:
     TextLayout();

@@ -4,14 +4,14 @@
 
 #include <algorithm>
 
-/// One child's time on the clip.
+/// A placed child and the frames on which it appears.
 struct Clip::Stay {
     Ref<DisplayObject> child;
     int first, last;
     std::vector<Key> keys;
     bool present = false;
-    bool taken = false; // code has taken it out or wrapped it: the frames have no more say in it
-    Key applied;        // what the frames last gave it
+    bool taken = false; // whether code has removed or wrapped it, so that frames leave it alone
+    Key applied;        // the place that the frames last gave it
 
     static Key placeOf(const DisplayObject& o) {
         return {0, o.x(), o.y(), o.scaleX(), o.scaleY(), o.rotation(), o.alpha()};

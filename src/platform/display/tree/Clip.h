@@ -4,8 +4,8 @@
 
 #include <optional>
 
-/// A sprite with frames, counted from 1. A child that appears on several frames stays the same object. Frames don't move or
-/// restore children that code has moved, filled, removed or wrapped in a component.
+/// A sprite with frames, counted from 1. A child that appears on several frames stays the same object. Frames don't
+/// move or restore children that code has moved, filled, removed or wrapped in a component.
 class Clip : public Sprite {
 public:
     explicit Clip(int frames = 1);

@@ -164,7 +164,7 @@ bool DisplayObject::showsAt(Point own) const {
 }
 
 Matrix DisplayObject::matrixFrom(const DisplayObject& other) const {
-    // A mask that is on no tree has its place beside the object that it masks.
+    // A mask without a parent is placed as if it were a sibling of the masked object.
     if (!holder_.alive()) return matrix().inverse() * other.matrix();
     return stageMatrix().inverse() * other.stageMatrix();
 }
@@ -313,7 +313,7 @@ void DisplayObject::arrive() {
     for (auto above = holder(); above; above = above->holder())
         if (above->leaving_) return;
     for (auto& object : withAllBelow()) {
-        if (object->arrived_ || object->stage() != on) continue; // a listener was quicker
+        if (object->arrived_ || object->stage() != on) continue; // a listener has changed the tree meanwhile
         object->arrived_ = true;
         if (object->framed_) on->addFramed(*object);
         object->onStage(*on);

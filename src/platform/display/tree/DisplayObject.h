@@ -18,8 +18,8 @@ class Stage;
 enum class DisplayKind { shape, picture, text, button, sprite, clip, stage };
 enum class Cursor { arrow, hand, text };
 
-/// A node of the display tree. Sizes follow from the contents and are always up to date. Objects that haven't changed are
-/// neither measured nor drawn again.
+/// A node of the display tree. Sizes follow from the contents and are always up to date. Objects that haven't changed
+/// are neither measured nor drawn again.
 class DisplayObject : public EventDispatcher {
 public:
     DisplayObject();
@@ -114,8 +114,8 @@ public:
     /// The area outside which nothing of it shows or takes the pointer.
     virtual std::optional<Rect> clip() const { return viewport_; }
     virtual Cursor cursorAt(Point) const { return handCursor ? Cursor::hand : Cursor::arrow; }
-    /// Called after the listeners of events sent to this object, unless one prevented the default. The pressed object also
-    /// gets "mouseMove" and "mouseUp", wherever the pointer is.
+    /// Called after the listeners of events sent to this object, unless one prevented the default. The pressed object
+    /// also gets "mouseMove" and "mouseUp", wherever the pointer is.
     virtual void defaultAction(Event&) {}
     /// Called once per stage frame, before "enterFrame", while it is on the stage and `setFramed(true)`.
     virtual void advance() {}
@@ -175,8 +175,8 @@ private:
     mutable bool sizeKnown_ = false, reachKnown_ = false;
     mutable Rect content_, reach_;
 
-    // Changes since the last painting: of place, alpha or visibility; of its whole look; of something below it; of a part
-    // of its own drawing.
+    // Changes since the last painting: of place, alpha or visibility; of its whole look; of something below it; of a
+    // part of its own drawing.
     bool placeChanged_ = true, changed_ = true, changedBelow_ = false;
     Rect changedPart_;
     Rect shown_; // the area that it covered, in the parent

@@ -2,7 +2,8 @@
 #include <array>
 #include <cstdint>
 
-/// What is done to the picture of an object and everything below it. Plain data; lists of them are replaced whole.
+/// An effect on the picture of an object with everything below it. Plain data; lists of filters are replaced as a
+/// whole.
 struct Filter {
     enum class Kind { colours, glow, shadow };
 

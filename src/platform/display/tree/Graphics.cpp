@@ -10,7 +10,7 @@
 #include <ranges>
 
 namespace {
-/// Whether the outlines hold the point, those that overlap cancelling one another.
+/// Whether a point lies inside the outlines by the even-odd rule.
 bool inside(const std::vector<std::vector<Point>>& outlines, Point p) {
     bool in = false;
     for (auto& line : outlines)
@@ -216,7 +216,7 @@ void Graphics::paint(Painter& painter) {
 }
 
 namespace {
-/// The widest stretch between neighbouring values.
+/// The widest gap between neighbouring values.
 std::pair<double, double> widestGap(std::vector<double> values) {
     std::ranges::sort(values);
     std::pair<double, double> widest{0, 0};
@@ -226,13 +226,13 @@ std::pair<double, double> widestGap(std::vector<double> values) {
 }
 } // namespace
 
-/// Large panels are corners and straight edges: between its left and right nothing changes sideways, between top and
-/// bottom nothing downwards.
+/// The part of a large panel that can be stretched: between its left and right edges all pixel columns are equal,
+/// between top and bottom all rows.
 Rect Graphics::even() const {
     std::vector<double> xs, ys;
     double margin = 0;
     for (auto& part : parts_) {
-        if (!part.visible()) continue; // it reaches beyond what is painted
+        if (!part.visible()) continue; // it isn't painted and may be larger
         if (part.fill.bitmap) return {};
         margin = std::max(margin, part.line.width);
         for (auto& line : part.outlines)
@@ -240,7 +240,7 @@ Rect Graphics::even() const {
     }
     auto [left, right] = widestGap(std::move(xs));
     auto [top, bottom] = widestGap(std::move(ys));
-    // No slanting edge may cross, the one that closes an outline included.
+    // No slanting edge may cross it. The edges that close outlines count, too.
     for (auto& part : parts_ | std::views::filter(&GraphicsPart::visible))
         for (auto& line : part.outlines)
             for (size_t i = 0, before = line.size() - 1; i < line.size(); before = i++) {

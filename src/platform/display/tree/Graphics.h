@@ -29,7 +29,7 @@ struct GraphicsPart {
     };
     struct Step {
         enum class Kind { move, line, curve } kind;
-        std::array<Point, 3> points; // one of a move or line; of a curve two control points and the end
+        std::array<Point, 3> points; // one for a move or line; two control points and the end for a curve
     };
     Fill fill;
     Line line;
@@ -43,8 +43,8 @@ struct GraphicsPart {
     void draw(cairo_t* cairo, bool solid) const;
 };
 
-/// A vector drawing of lines and fills. Fills follow the even-odd rule, so a rectangle inside another one is a hole. Fills
-/// with alpha 0 still have a size and take the pointer.
+/// A vector drawing of lines and fills. Fills follow the even-odd rule, so a rectangle inside another one is a hole.
+/// Fills with alpha 0 still have a size and take the pointer.
 class Graphics {
 public:
     explicit Graphics(std::function<void()> onChange);
@@ -76,8 +76,8 @@ private:
     GraphicsPart& part();
     Rect even() const;
     void cubicTo(Point control1, Point control2, Point to);
-    void oval(Point topLeft, Point bottomRight, double radiusX,
-              double radiusY); // `topLeft`, `bottomRight`: centres of the corners
+    /// `topLeft`, `bottomRight`: centres of the rounded corners.
+    void oval(Point topLeft, Point bottomRight, double radiusX, double radiusY);
     void changed();
 
     std::function<void()> onChange_;

@@ -2,7 +2,7 @@
 #include "platform/display/tree/DisplayObject.h"
 #include "platform/display/tree/Graphics.h"
 
-/// A drawing alone. Never the target of the pointer: what holds it is.
+/// A vector drawing without children. Never the target of pointer events; its parent is.
 class Shape : public DisplayObject {
 public:
     Shape();

@@ -18,7 +18,7 @@ void Sprite::addAt(const Ref<DisplayObject>& child, int index) {
     const bool here = child->holder().get() == this;
     if (here) std::erase(children_, child);
     else child->leaveHolder();
-    if (!here && child->holder()) return; // a listener of its leaving has put it elsewhere
+    if (!here && child->holder()) return; // a listener has meanwhile added it elsewhere
     children_.insert(children_.begin() + std::clamp(index, 0, count()), child);
     if (here) child->placeChanged();
     else adopt(*child);

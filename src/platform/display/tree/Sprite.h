@@ -12,7 +12,8 @@ public:
     ~Sprite() override;
     DisplayKind kind() const override { return DisplayKind::sprite; }
 
-    /// Adds a child on top, or moves it there, and removes it from its old parent. Ignores null, itself and its ancestors.
+    /// Adds a child on top, or moves it there, and removes it from its old parent. Ignores null, itself and its
+    /// ancestors.
     void add(const Ref<DisplayObject>& child);
     void addAt(const Ref<DisplayObject>& child, int index); // the index is clamped
     void remove(const Ref<DisplayObject>& child);           // ignores objects that aren't children
@@ -38,8 +39,8 @@ public:
 
     Graphics& graphics();
 
-    /// Follows the pointer until `drop`, within `inParent`, a rectangle of the parent. `centred`: jumps to the pointer first,
-    /// else keeps its distance.
+    /// Follows the pointer until `drop`, within `inParent`, a rectangle of the parent. `centred`: jumps to the pointer
+    /// first, else keeps its distance.
     void drag(const std::optional<Rect>& inParent = {}, bool centred = false);
     void drop();
 

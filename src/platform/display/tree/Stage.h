@@ -34,8 +34,8 @@ public:
     bool wantsFullScreen = false;                                    // a request to the window, which resets it
     DisplayState displayState = DisplayState::fullScreenInteractive; // `normal` while the window lacks the focus
 
-    /// Runs one frame without painting: advances clips, then sends "enterFrame" to all its listeners, including those on
-    /// objects outside the tree.
+    /// Runs one frame without painting: advances clips, then sends "enterFrame" to all its listeners, including those
+    /// on objects outside the tree.
     void frame();
     Input& input() { return *input_; }
     StagePainter& painter();

@@ -1,8 +1,8 @@
 #pragma once
 #include "platform/display/tree/DisplayObject.h"
 
-/// Shows one of three pictures by what the pointer does. The hit picture is never drawn: it alone takes the pointer.
-/// Each may be replaced and may be empty.
+/// Shows one of three pictures, depending on the pointer. The fourth one, `hit`, is never drawn: its shape takes the
+/// pointer. Each may be replaced or null.
 class StateButton : public DisplayObject {
 public:
     explicit StateButton(const Ref<DisplayObject>& up = {}, const Ref<DisplayObject>& over = {},
@@ -30,5 +30,5 @@ private:
 
     Ref<DisplayObject> up_, over_, down_, hit_;
     State state_ = State::up;
-    std::vector<Ref<DisplayObject>> shown_; // the present picture or none
+    std::vector<Ref<DisplayObject>> shown_; // the current picture; empty: none
 };

@@ -14,9 +14,9 @@ struct TextSelection {
     bool operator==(const TextSelection&) const = default;
 };
 
-/// A text: a label, an input field or lines with markup. Initially neither editable nor selectable. Its size is up to date
-/// after each change; setting width or height resizes the box without scaling the text.
-/// Sends "textInput" and "change" only for the player's edits, and "link" for clicked links.
+/// A text: a label, an input field or lines with markup. Initially neither editable nor selectable. Its size is up to
+/// date after each change; setting width or height resizes the box without scaling the text. Sends "textInput" and
+/// "change" only for the player's edits, and "link" for clicked links.
 class TextField : public DisplayObject, public TextInput {
 public:
     explicit TextField(std::string_view text = "", const TextFormat& format = {});
@@ -47,7 +47,7 @@ public:
     void setWordWrap(bool on);
     void setBorder(std::optional<uint32_t> rgb);
     void setGround(std::optional<uint32_t> rgb);
-    void setCorner(double radius); // of border and ground
+    void setCorner(double radius); // of border and background
     void setInset(Point inset);    // between the box and the text inside
     double width() const override;
     double height() const override;
@@ -86,9 +86,9 @@ public:
     void setAllowed(std::string_view ranges);
     TextSelection selection() const;
     void setSelection(TextSelection selection);
-    void insert(std::string_view text); // in place of the selection, whatever the player may type
+    void insert(std::string_view text); // replaces the selection, ignoring the limits for typed text
 
-    /// An icon inside a line, moving with the scroll.
+    /// Puts an icon inside a line. It scrolls with the text.
     void putObject(const Ref<DisplayObject>& object, int atChar);
 
     // --- DisplayObject -------------------------------------------------------------------------------------------

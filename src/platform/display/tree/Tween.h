@@ -8,14 +8,14 @@ class DisplayObject;
 enum class Ease { even, quadOut, quintIn, quintOut, quintInOut };
 enum class Overwrite { none, all };
 
-/// Where a tween ends; what is not named stays as it is.
+/// The values at the end of a tween. Those that aren't given stay as they are.
 struct TweenGoal {
     std::optional<double> x = {}, y = {}, alpha = {}, scaleX = {}, scaleY = {}, rotation = {};
 };
 struct TweenOptions {
     Ease ease = Ease::quadOut;
     double delay = 0;                        // seconds; the start values are taken after it
-    std::optional<Overwrite> overwrite = {}; // none given: the worker's setting
+    std::optional<Overwrite> overwrite = {}; // null: the worker's default
     Function<void()> done = {};
 };
 
@@ -24,11 +24,11 @@ struct TweenOptions {
 ///     Tween::to(toast, 0.5, {.y = 40, .alpha = 1}, {.done = bind(this, &Toasts::onShown)});
 namespace Tween {
 void to(const Ref<DisplayObject>& object, double seconds, const TweenGoal& goal, const TweenOptions& options = {});
-/// Leaves it where it is; `done` is not called.
+/// Stops the object where it is, without calling `done`.
 void stop(const Ref<DisplayObject>& object);
 /// Sets the end values and calls `done`, once in all.
 void finish(const Ref<DisplayObject>& object);
 bool running(const Ref<DisplayObject>& object);
-/// Whether a new tween ends the object's running ones where `overwrite` is not given; `all` at first.
+/// Sets whether new tweens without `overwrite` end the object's running ones. Initially `all`.
 void setDefaultOverwrite(Overwrite overwrite);
 } // namespace Tween

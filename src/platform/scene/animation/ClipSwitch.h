@@ -6,18 +6,19 @@
 class AnimationController;
 class Node3D;
 
-/// A set of clips for skins, of which each plays one, with its own time and cross-fade. Doesn't keep skins alive.
+/// A set of clips. Each skin plays one of them, with its own time and cross-fade. Doesn't keep skins alive.
 class ClipSwitch : public Object {
 public:
     ~ClipSwitch() override;
 
     void add(const Ref<AnimationClip>& clip);
-    /// Must be called in the bind pose the first time: the joints' pose is then remembered as such.
+    /// Prepares a skin for these clips. At its first registration with any switch, its current pose becomes its bind
+    /// pose.
     void registerSkin(const Ref<Skin>& skin);
     /// Plays a clip from its start, cross-faded from the current pose. A skin's first clip starts without a fade.
     void activate(const Ref<Skin>& skin, const Ref<AnimationClip>& clip, double fadeSeconds = 0);
     Ref<AnimationClip> activeClip(const Ref<Skin>& skin) const;
-    Ref<AnimationController> controller; // set by the code that creates one
+    Ref<AnimationController> controller; // null until its creator sets it
 
 private:
     std::vector<Ref<AnimationClip>> clips_;
@@ -30,8 +31,8 @@ public:
 
     /// Restarts the measuring of the time between updates for this skin.
     void markUpdated(const Ref<Skin>& skin);
-    /// Advances the skin by the time since its last update, times `speed`, and poses the given nodes. Then rotates those
-    /// named in `joints` in their local coordinates by the angles in `rotations` (about x, y and z).
+    /// Advances the skin by the time since its last update, times `speed`, and poses the given nodes. Then rotates
+    /// those named in `joints` in their local coordinates by the angles in `rotations` (about x, y and z).
     void update(const Ref<Skin>& skin, std::span<const Ref<Node3D>> nodes, double speed = 1,
                 std::span<const std::string> joints = {}, std::span<const Vector3> rotations = {});
 

@@ -21,14 +21,14 @@ public:
 
     double radiusX, radiusY, radiusZ; // world units, 1 to about 200
 
-    /// Moves the centre by `displacement`, sliding along obstacles, and stores where it ends in `out`. An ellipsoid that
-    /// starts inside a face never sinks deeper: it rises out of floors at once and leaves walls while it moves.
+    /// Moves the centre by `displacement`, sliding along obstacles, and stores where it ends in `out`. An ellipsoid
+    /// that starts inside a face never sinks deeper: it rises out of floors at once and leaves walls while it moves.
     void calculateDestination(const Vector3& from, const Vector3& displacement, std::span<const Ref<Node3D>> nodes,
                               Vector3& out);
 
-    /// Finds the first contact with one node. `point` lies on the surface; `plane` is the plane of the face, also at its
-    /// edges: the unit normal, with w = normal · point. Motion against a face that is touched from the start is a contact
-    /// at the start.
+    /// Finds the first contact with one node. `point` lies on the surface; `plane` is the plane of the face, also at
+    /// its edges: the unit normal, with w = normal · point. Motion against a face that is touched from the start is a
+    /// contact at the start.
     bool getCollision(const Vector3& from, const Vector3& displacement, Vector3& point, Vector3& plane,
                       const Ref<Node3D>& node);
     bool getCollision(const Vector3& from, const Vector3& displacement, const Ref<Node3D>& node);

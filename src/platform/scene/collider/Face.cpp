@@ -55,8 +55,8 @@ bool Face::meet(const Vector3& from, const Vector3& move, Contact& first) const 
     double least = GRAZE * move.length();
     if (approach <= least) return false;
 
-    // The distance to a triangle is a convex function of time. So Newton's method, started before the contact, converges
-    // to it without overshooting, and a ball that once stops approaching never touches the face.
+    // The distance to a triangle is a convex function of time. So Newton's method, started before the contact,
+    // converges to it without overshooting, and a ball that once stops approaching never touches the face.
     Contact found;
     found.time = std::max(0.0, (height - 1) / approach);
     for (int step = 0; step < 60; ++step) {
@@ -89,7 +89,7 @@ bool Reach::meets(const Vector3& centre, const Vector3& size) const {
     Vector3 gap{std::max(std::abs(way.x) - size.x - x, 0.0), std::max(std::abs(way.y) - size.y - y, 0.0),
                 std::max(std::abs(way.z) - size.z - z, 0.0)};
     if (!(gap.dot(gap) <= margin * margin)) return false;
-    // A long slanting stretch passes by many a box that lies in the box around it.
+    // Rejects boxes that lie near the bounds of a slanting segment, but far from the segment itself.
     return std::abs(way.y * half.z - way.z * half.y) <= (size.y + margin) * z + (size.z + margin) * y &&
            std::abs(way.z * half.x - way.x * half.z) <= (size.z + margin) * x + (size.x + margin) * z &&
            std::abs(way.x * half.y - way.y * half.x) <= (size.x + margin) * y + (size.y + margin) * x;

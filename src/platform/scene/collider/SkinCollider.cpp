@@ -6,7 +6,7 @@ void SkinCollider::bind(const Ref<Node3D>& joint) {
     joint_ = joint;
     toJoint_ = {};
     if (!joint) return;
-    // A piece modelled for another joint of the skin keeps its offset from that joint.
+    // If the skin has no joint of this name, the piece keeps its offset from the joint for which it was modelled.
     std::string own = piece_->firstJoint();
     for (const Skin::Joint& candidate : piece_->joints()) {
         if (candidate.name == own) toJoint_ = candidate.fromSkin;

@@ -7,7 +7,7 @@ class SkinCollider : public Node3D {
 public:
     explicit SkinCollider(Ref<Skin> piece);
 
-    /// Attaches it to a joint, as in the bind pose. Null: it is never hit. Copies must be bound anew.
+    /// Attaches the part to a joint, as in the bind pose. Null: it is never hit. Copies must be bound anew.
     void bind(const Ref<Node3D>& joint);
     bool bound() const { return joint_.alive(); }
     const Ref<Skin>& piece() const { return piece_; }

@@ -41,7 +41,7 @@ private:
     };
     struct Box {
         float low[3], high[3];
-        uint32_t next;         // index of the first box that isn't inside this one
+        uint32_t next;         // index of the next box that isn't inside this one
         uint32_t first, count; // its triangles, if it holds no boxes
         bool meets(const Transform& toBall, const Reach& reach) const;
     };
@@ -53,7 +53,7 @@ private:
     std::vector<Triangle> triangles_;
     std::vector<Box> boxes_; // depth first: each before the boxes inside it
     std::span<const uint32_t> indices_;
-    std::span<const float> positions_; // of the geometry when this was built; only compared, never read
+    std::span<const float> positions_; // of the geometry when this was built; then only compared with its current ones
 };
 
 } // namespace collider

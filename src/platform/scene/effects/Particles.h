@@ -40,7 +40,8 @@ public:
     Ref<ParticleAtlas> atlas;
     double life() const; // seconds up to the last key
 
-    /// Draws one particle in the current frame, unless its age lies outside the keys. To be called by an effect's scripts.
+    /// Draws one particle in the current frame, unless its age lies outside the keys. To be called by an effect's
+    /// scripts.
     void create(ParticleEffect& effect, double age, const Vector3& offset, double rotation = 0, double sizeX = 1,
                 double sizeY = 1, double alpha = 1, double firstFrame = 0);
 
@@ -54,8 +55,8 @@ private:
     std::vector<Key> keys_;
 };
 
-/// A particle effect: scripts that compute all particles of a frame from the effect's age. Derived classes add their keys
-/// in the constructor.
+/// A particle effect: scripts that compute all particles of a frame from the effect's age. Derived classes add their
+/// keys in the constructor.
 class ParticleEffect : public Object {
 public:
     /// Follows a node at a distance of `attachOffset`, in world axes, and stays in place once the node is gone.
@@ -65,7 +66,7 @@ public:
     void addKey(double time, Function<void(double keyTime, double age)> script);
     double lastKeyTime() const { return keys_.empty() ? 0 : keys_.back().time; }
     std::optional<double> life; // seconds; null: until `stop`
-    bool local = false;         // true: all particles move with the effect; false: a key's stay where it began
+    bool local = false;         // true: all particles move with the effect; false: they stay where their key began
 
     const Vector3& position() const { return position_; }
     void setPosition(const Vector3& position) { position_ = position; }
@@ -77,12 +78,12 @@ public:
     double random();
     void skipRandom(int count) { drawn_ += static_cast<uint32_t>(count); } // negative: repeats numbers
 
-    /// Starts no further keys; particles of earlier ones live on to their end.
+    /// Starts no further keys; those that have begun run to their end.
     void stop();
     Ref<ParticleSystem> system() const { return system_.lock(); } // null while it isn't playing
 
 protected:
-    virtual void onAdded() {} // called when the position is known
+    virtual void onAdded() {} // called after it was added to the system
     virtual void onRemove() {}
 
 private:

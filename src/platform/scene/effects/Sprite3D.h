@@ -3,8 +3,8 @@
 
 #include <limits>
 
-/// A rectangle with one material per side. Its normal is +z, and the picture's top lies at +y. One-sided planes count as
-/// decals on a wall or the ground: if transparent, they are drawn before other transparent surfaces.
+/// A rectangle with one material per side. Its normal is +z, and the picture's top lies at +y. One-sided planes count
+/// as decals on a wall or the ground: if transparent, they are drawn before other transparent surfaces.
 class Plane : public Mesh {
 public:
     Plane(double width, double height, bool twoSided = false);
@@ -21,7 +21,7 @@ public:
 
     double width, height;                // world units
     double originX = 0.5, originY = 0.5; // the point of the picture that lies on the node; 0, 0 is its top left
-    double shift = 0;                    // to the right, world units
+    double shift = 0;                    // to the right, in the unit of `width`
     double depthOffset = 0; // moves it towards the camera, so that less covers it, without making it look larger
     double rotation = 0;    // counterclockwise on the screen
     bool alwaysOnTop = false;

@@ -20,7 +20,8 @@ static void addQuad(std::vector<DrawList::Vector4>& items, const Edge& from, con
     }
 }
 
-/// The unit vector to the right of a line through `place`, as seen by the camera; zero if the camera looks along the line.
+/// The unit vector to the right of a line through `place`, as seen by the camera; zero if the camera looks along the
+/// line.
 static Vector3 rightOf(const DrawList& list, const Vector3& place, const Vector3& along) {
     Vector3 view = list.camera().orthographic ? Vector3{0, 0, 1} : place;
     return view.cross(along).normalised();
@@ -72,7 +73,8 @@ void BeamSprite::draw(DrawList& list, const Transform& toWorld) {
 
 // --- Ribbon ------------------------------------------------------------------------------------------------------
 
-/// Where a band begins to fade towards the eye, and where it is gone: else one's own throw would hang there like a pane.
+/// Distances from the camera at which trails begin to fade and at which they are invisible, so that the player's own
+/// throws don't block the view.
 static constexpr double FAR = 320, NEAR = 70;
 
 Ribbon::Ribbon(double width, int segments, double secondsPerSegment, bool upright)
@@ -105,9 +107,8 @@ void Ribbon::update() {
     auto inLife = [this](const Section& section) { return now_ - section.time < life(); };
     auto oldest = std::find_if(sections_.begin(), sections_.end(), inLife);
     if (dying_ && oldest == sections_.end()) visible = false;
-    if (oldest != sections_.begin())
-        sections_.erase(sections_.begin(),
-                        oldest - 1); // keeps one expired section, because the trail ends between it and the next
+    // One expired section is kept, because the trail ends between it and the next one.
+    if (oldest != sections_.begin()) sections_.erase(sections_.begin(), oldest - 1);
 }
 
 void Ribbon::draw(DrawList& list, const Transform&) {
@@ -129,8 +130,7 @@ void Ribbon::draw(DrawList& list, const Transform&) {
         edge.alpha *= std::clamp((edge.middle.length() - NEAR) / (FAR - NEAR), 0.0, 1.0);
         if (fixed == Vector3{}) {
             edge.right = rightOf(list, edge.middle, list.toCamera().direction(last.place - next.place)) * (width_ / 2);
-            if (edge.right == Vector3{})
-                edge.right = before.right; // the node stands still, or moves straight towards the camera
+            if (edge.right == Vector3{}) edge.right = before.right; // no movement across the view
         }
         if (i > 0) addQuad(items_, edge, before);
         before = edge;

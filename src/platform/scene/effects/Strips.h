@@ -7,7 +7,8 @@
 /// A strip along `axis`, rotated about it to face the camera.
 class BeamSprite : public Node3D {
 public:
-    /// The middle part of the texture repeats every `tile` units between two end caps. `middle`: its share of the texture.
+    /// The middle part of the texture repeats every `tile` units between two end caps. `middle`: its share of the
+    /// texture.
     BeamSprite(double width, double length, double middle, double tile, Ref<Material> material);
 
     double width, length;
@@ -38,7 +39,7 @@ public:
     /// `direction`; if that is zero, the trail faces the camera.
     void attach(const Ref<Node3D>& node, const Vector3& offset = {}, const Vector3& direction = {});
     void update();                // to be called once per step
-    void die() { dying_ = true; } // lets the trail run out; then `visible` is false. The same happens without the node
+    void die() { dying_ = true; } // lets the trail run out, then hides it; also happens when the node is gone
 
 protected:
     Ref<Node3D> copy() const override;

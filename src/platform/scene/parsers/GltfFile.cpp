@@ -13,7 +13,8 @@ void GltfFile::fail(const std::string& what) { throw FormatError("damaged model 
 
 // --- Reading -----------------------------------------------------------------------------------------------------
 
-/// The number of accessor items that meshes, clips and skins refer to, with repetitions, because each makes its own copy.
+/// The number of accessor items that meshes, clips and skins refer to, with repetitions, because each makes its own
+/// copy.
 static size_t itemsNamed(const tinygltf::Model& model) {
     size_t sum = 0;
     auto add = [&](int accessor) {

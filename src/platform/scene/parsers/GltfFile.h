@@ -12,8 +12,8 @@ class Model;
 class Node;
 } // namespace tinygltf
 
-/// A binary glTF file. Every reference is checked before it is followed; faults throw `FormatError`. Coordinates are in the
-/// file's axes unless stated otherwise.
+/// A binary glTF file. Every reference is checked before it is followed; faults throw `FormatError`. Coordinates are in
+/// the file's axes unless stated otherwise.
 class GltfFile {
 public:
     explicit GltfFile(std::span<const uint8_t> bytes);
@@ -21,8 +21,8 @@ public:
 
     const tinygltf::Model& model() const { return *model_; }
 
-    /// All numbers of an accessor whose items have `each` numbers; throws for others. Normalised integers are converted to
-    /// fractions.
+    /// All numbers of an accessor whose items have `each` numbers; throws for others. Normalised integers are converted
+    /// to fractions.
     std::vector<float> floats(int accessor, int each) const;
     std::vector<uint32_t> indices(int accessor) const;
 

@@ -145,8 +145,7 @@ public:
 
 private:
     static constexpr int DEEPEST = 200;
-    static constexpr int MOST_NODES =
-        100'000; // a limit is needed because skins that share joints each get copies of them
+    static constexpr int MOST_NODES = 100'000; // because skins that share joints each get copies
 
     void findParents() {
         const std::vector<tinygltf::Node>& nodes = file_.model().nodes;
