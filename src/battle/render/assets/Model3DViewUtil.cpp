@@ -91,7 +91,7 @@ void Model3DViewUtil::setAdornments(const List<int32_t>& ids) {
 
 // --- The character -----------------------------------------------------------------------------------------------
 
-/// A package may turn out to hold nothing.
+/// Whether an asset has models and materials: packages may lack them.
 static bool isWhole(const Ref<QMShowAsset>& asset) {
     return asset && !asset->modelList.empty() && !asset->materials.empty();
 }
@@ -99,7 +99,7 @@ static Ref<Material> lookOf(const QMShowAsset& asset) {
     return Material::textured(asset.materials.front()->textureResource);
 }
 
-/// One that can be attached, with its own material.
+/// Copies a mesh as a skin, so that it can be attached, and with its own material.
 static Ref<Skin> copyOf(const Mesh& mesh, const Ref<Material>& material) {
     const Ref<Skin> skin = dynamic_cast<const Skin*>(&mesh) ? mesh.clone<Skin>() : Skin::of(mesh);
     skin->setMaterial(material);
@@ -184,14 +184,14 @@ bool Model3DViewUtil::buildWeapon() {
     return true;
 }
 
-/// Pairs have one for each hand.
+/// Adds a mesh of the weapon. Paired weapons have one mesh for each hand.
 void Model3DViewUtil::addWeapon(const Mesh& mesh, const Ref<Material>& material) {
-    if (mesh.name == "texiao") return; // the fire
+    if (mesh.name == "texiao") return; // the muzzle flash
     const size_t left = mesh.name.find("_l");
     Ref<Skin>& skin = left != std::string::npos && left > 0 ? _chaWeaponSkin_l : _chaWeaponSkin;
     skin = copyOf(mesh, material);
     if (_type != WEAPON) return;
-    skin->removeChildren(); // as it was modelled
+    skin->removeChildren(); // without the hand's joint, it stays in the pose in which it was modelled
     skin->setPosition({0, 0, -150});
 }
 
@@ -260,7 +260,7 @@ Ref<Bitmap> Model3DViewUtil::render(double rotX, double rotY, double rotZ) {
     return draw();
 }
 
-/// What can't be built yet stays to be done.
+/// Applies pending changes. Those whose assets are still missing stay pending.
 void Model3DViewUtil::applyChanges() {
     if (_type == CHARACTER) {
         if (_chaChanged) _chaChanged = !buildCharacter();

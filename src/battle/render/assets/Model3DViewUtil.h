@@ -18,8 +18,8 @@ namespace qm {
 class QMBattleChaShowAnimation;
 class WeaponVO;
 
-/// Draws a character in his idle pose, or a weapon alone, into bitmaps for the lobby's screens. What is missing is loaded
-/// meanwhile: ask again in the next frame. The ground of the bitmaps is exactly 0xFF000000.
+/// Draws a character in its idle pose, or a weapon alone, into bitmaps for the lobby's screens. Missing assets are
+/// loaded meanwhile, so callers repeat their call in the next frame. The bitmaps' background is exactly 0xFF000000.
 class Model3DViewUtil : public Object {
 public:
     static constexpr int32_t WEAPON = 1, CHARACTER = 2;
@@ -31,12 +31,13 @@ public:
               double viewScale = 0.5);
     bool update(); // builds what is loaded, and returns whether everything is built
     bool initComplete = false;
-    /// Draws the model, rotated by these angles. Returns a transparent bitmap of 100 x 100 while there is nothing to show.
+    /// Draws the model, rotated by these angles. Returns a transparent bitmap of 100 x 100 while there is nothing to
+    /// show.
     Ref<Bitmap> render(double rotX, double rotY, double rotZ);
-    /// Whether the last picture was such an empty one, or shows a weapon's place without the weapon.
+    /// Whether something that the preview needs is still missing.
     bool isLoading() const;
-    double resolution = 1; // pixels of the stage for one of width and height; what the bitmap shows stays the same
-    int32_t fineness = 1;  // pixels of the bitmap, each way, for one of the stage
+    double resolution = 1; // stage pixels per unit of width and height; doesn't change what the bitmap shows
+    int32_t fineness = 1;  // bitmap pixels per stage pixel, in each direction
     void dispose() {}
 
     // --- Changes show in the next bitmap -------------------------------------------------------------------------

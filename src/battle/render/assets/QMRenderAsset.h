@@ -13,7 +13,7 @@ struct QMRenderMaterialAsset : Object {
     Ref<TextureResource> textureResource;
 };
 
-/// What the render side keeps of a model that it gave to the logic worker.
+/// The part of a model that stays on the render side after the rest was sent to the logic worker.
 class QMRenderAsset : public Object {
 public:
     explicit QMRenderAsset(std::string name = {}) : name(std::move(name)) {}

@@ -24,7 +24,8 @@ QMRenderAssetsManager& QMRenderAssetsManager::instance() { return perWorker<QMRe
 
 // --- Packages ----------------------------------------------------------------------------------------------------
 
-/// Parted packages hold their members themselves, the others have entered them among all symbols.
+/// Reads a member of a package. Packages marked as `unloadable` keep their own members; those of all others are among
+/// the global symbols.
 Ref<ByteArray> QMRenderAssetsManager::read(const Ref<BulkLoader>& loader, const std::string& item,
                                            const std::string& holder, const std::string& member) {
     if (!loader) return {};
@@ -33,7 +34,7 @@ Ref<ByteArray> QMRenderAssetsManager::read(const Ref<BulkLoader>& loader, const 
     const Ref<ByteArray> bytes =
         package && package->unloadable ? package->getBinaryDataByName(name) : Symbols::instance().bytes(name);
     if (!bytes || bytes->length() == 0) return {};
-    bytes->setShareable(true); // they reach the logic worker without a copy
+    bytes->setShareable(true); // so that they reach the logic worker without a copy
     return bytes;
 }
 
@@ -94,7 +95,7 @@ void QMRenderAssetsManager::send(int32_t type, const Ref<Record>& data) {
     send(bundle);
 }
 
-/// What has not arrived yet is left out.
+/// Sends the assets that all battles share, without those that aren't loaded yet.
 void QMRenderAssetsManager::sendPreResourceToLogic() {
     auto bundle = make<LogicCmdBundle>();
     bundle->ctrlCmds = List<Ref<LogicCtrlCmd>>::of();

@@ -29,8 +29,8 @@ struct ProgramUploadData;
 struct SoundLoadData;
 struct VertexUpdateData;
 
-/// The 3D assets of the primordial worker. Reads models, animations and textures from the loaded packages. Textures stay here;
-/// the logic worker gets the rest, with the textures' ids, and returns the geometry to upload to the GPU.
+/// The 3D assets of the primordial worker. Reads models, animations and textures from the loaded packages. Textures
+/// stay here; the logic worker gets the rest, with the textures' ids, and returns the geometry to upload to the GPU.
 class QMRenderAssetsManager : public IRenderAssets {
 public:
     static constexpr int32_t NAME_BOARD_WIDTH = 256, NAME_BOARD_HEIGHT = 64;
@@ -46,14 +46,14 @@ public:
     Ref<BulkLoader> uiLoader; // not used
 
     // --- Packages: an item holds members under "HOLDER_MEMBER" ---------------------------------------------------
-    // What is not there, or was let go of, is empty
+    // Return null for data that is missing or was released.
     static Ref<ByteArray> getATFMaterial(const Ref<BulkLoader>& loader, const std::string& item,
                                          const std::string& holder, const std::string& member) {
         return read(loader, item, holder, member);
     }
     Ref<ByteArray> getModel(const Ref<BulkLoader>& loader, const std::string& package, const std::string& holder,
-                            const std::string& member); // of the item PACKAGE_model
-    /// Item and holder have one name.
+                            const std::string& member); // `package`: without "_model", with which the item's name ends
+    /// `package`: the name of both item and holder.
     static Ref<ByteArray> getAnimation(const Ref<BulkLoader>& loader, const std::string& package,
                                        const std::string& member);
     Ref<ByteArray> getMonsterModel(const std::string& name);
@@ -64,7 +64,7 @@ public:
         getPaintATF(const Ref<BulkLoader>& loader, const std::string& name);
 
     // --- Goods, by id; false when the id is unknown or something of it is missing --------------------------------
-    // In a battle they wait their turn
+    // During battles these are queued.
     bool parseCharacter(const std::string& id, bool forceLoad) override;
     bool parseWeapon(const std::string& id, bool forceLoad) override;
     bool parseAdornment(const std::string& id, bool forceLoad) override;
@@ -109,13 +109,13 @@ public:
     void refreshAll3DResources(), uploadAll3DResources();
 
     // --- Letting go ----------------------------------------------------------------------------------------------
-    void deleteModels();      // the logic worker has them
+    void deleteModels();      // to be called once the logic worker has them
     void disposeByteArrays(); // of textures too
     void disposeLoaders();    // of the shared animations
     void disposeAll3DResources();
 
     // --- Previews ------------------------------------------------------------------------------------------------
-    // False: not yet; what is missing is being loaded
+    // Return false while something is missing, which is then loaded.
     bool parseShowCharacter(const std::string& id);
     bool parseShowWeapon(const std::string& id);
     bool parseShowAdornments(const std::string& id);
@@ -123,7 +123,7 @@ public:
     void uploadShowProgram(); // before each picture
 
     // --- What there is -------------------------------------------------------------------------------------------
-    // Under an id, as text, stands what is whole
+    // Assets by name. An id as key marks goods whose assets are complete.
     using Assets = HashMap<Ref<QMRenderAsset>>;
     using ShowAssets = HashMap<Ref<QMShowAsset>>;
     Assets characterAssets, weaponAssets, adornmentAssets, monsterAssets, evilAssets, mapAssets, skyboxAssets;
@@ -150,7 +150,7 @@ private:
     bool readWeaponAnimations(const std::string& id);
     void addAnimation(LogicCmdBundle& bundle, const Ref<BulkLoader>& loader, const std::string& package,
                       const std::string& member, const std::string& name = {});
-    // Both give the package, or "".
+    // Both return the package's name; "": unknown animation.
     std::string addArms(LogicCmdBundle& bundle, const std::string& animation);
     std::string addUpper(LogicCmdBundle& bundle, const std::string& body, const std::string& animation);
 
@@ -161,17 +161,17 @@ private:
     void loadOneSound(const SoundLoadData& data);
     void onSoundEnd();
 
-    bool isWanted(const Assets& assets, const std::string& id); // true: it is there, else it will be loaded
+    bool isWanted(const Assets& assets, const std::string& id); // whether the asset is loaded; requests it if not
     bool show(const ShowAssets& table, const std::string& key, const std::string& name, const std::string& model,
               const Ref<QMRenderAsset>& from);
     void uploadShowGeometry();
 
     Ref<BulkLoader> _loader, _achiLoader, _animationLoader, _mapLoader, _skyboxLoader, _monsterLoader, _evilLoader;
-    Ref<LogicCtrlCmd> _cmdEffectTexture, _cmdEffectModel, _cmdDollModel; // go out with every battle
+    Ref<LogicCtrlCmd> _cmdEffectTexture, _cmdEffectModel, _cmdDollModel; // sent at the start of every battle
     Ref<QMRenderAsset> _bitmapTextureAsset;                              // holds its textures
     std::deque<std::pair<Reader, std::string>> _unPassedAssets;
 
-    // Since the last release. A logic worker knows nothing of what an earlier one was told.
+    // What was sent since the last release, and so is known to the current logic worker.
     bool _isAll3DReleased = true;
     std::set<std::string> _animationsSent, _weaponAnimationsSent, _weaponModelsSent, _adornmentModelsSent,
         _boxWeaponModelsSent;

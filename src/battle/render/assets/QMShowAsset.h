@@ -33,7 +33,7 @@ public:
     std::vector<Ref<QMShowMaterialAsset>> materials;
     std::vector<Xml> config;
 
-    /// `cacheName`: all assets that give the same one share the model.
+    /// `cacheName`: assets with the same name share one model.
     void parserModel(const std::string& name, const Ref<ByteArray>& bytes, const std::string& cacheName = {});
     void parseAnimation(const std::string& name, const Ref<ByteArray>& bytes);
     void addMaterials(const std::string& name, const Ref<TextureResource>& texture);

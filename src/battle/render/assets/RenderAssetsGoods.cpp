@@ -1,4 +1,4 @@
-// How characters, weapons and adornments look and move, and infected ones and monsters.
+// Models, textures and animations of characters, weapons, adornments, infected characters and monsters.
 #include "battle/protocol/LogicCmdBundle.h"
 #include "battle/protocol/LogicCtrlCmdData.h"
 #include "battle/render/assets/QMRenderAssetsManager.h"
@@ -40,7 +40,7 @@ void QMRenderAssetsManager::oneAssetPerFrame() {
     (this->*reader)(id);
 }
 
-/// The picture of goods that have a single one.
+/// Reads the texture of goods that have only one.
 Ref<TextureResource> QMRenderAssetsManager::readTexture(const std::string& goods) {
     return readTexture(_achiLoader, goods + "_material", goods + "_material", goods);
 }
@@ -59,7 +59,7 @@ bool QMRenderAssetsManager::readCharacter(const std::string& id) {
     auto data = make<CharacterModelData>();
     data->chaID = character.id;
     Assets assets;
-    // One texture serves two models, and is kept with the first.
+    // Two models share one texture, which is kept with the first.
     auto pair = [&](const std::string& first, Ref<ByteArray>& firstBytes, const std::string& second,
                     Ref<ByteArray>& secondBytes, const std::string& material, int32_t& textureId) {
         firstBytes = getModel(_achiLoader, name, name, first);
@@ -132,7 +132,7 @@ bool QMRenderAssetsManager::readWeaponAnimations(const std::string& id) {
     packages.insert(addArms(*bundle, weapon.fpAnim));
     for (const char* body : {"tpUpAnim1_", "tpUpAnim2_"}) packages.insert(addUpper(*bundle, body, weapon.tpAnim));
     send(bundle);
-    // Their movements are of no more use here.
+    // The animations were sent and aren't needed here any more.
     if (_achiLoader)
         for (const std::string& package : packages)
             if (!package.empty()) _achiLoader->remove(package);
@@ -159,7 +159,7 @@ std::string QMRenderAssetsManager::addUpper(LogicCmdBundle& bundle, const std::s
     return package;
 }
 
-/// `name`: as the tables call it, when that differs from the member.
+/// `name`: the animation's name in the tables; "": the same as `member`.
 void QMRenderAssetsManager::addAnimation(LogicCmdBundle& bundle, const Ref<BulkLoader>& loader,
                                          const std::string& package, const std::string& member,
                                          const std::string& name) {
@@ -175,7 +175,7 @@ void QMRenderAssetsManager::addAnimation(LogicCmdBundle& bundle, const Ref<BulkL
     bundle.ctrlCmds.push(make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_ANIMATION_DATA, data));
 }
 
-/// Of legs, and of the dead.
+/// Reads the animations of legs and of deaths, which all weapons share.
 void QMRenderAssetsManager::parseAnimations() {
     auto bundle = make<LogicCmdBundle>();
     for (const char* name : {"tpLowAnim1", "tpLowAnim2"}) addAnimation(*bundle, _animationLoader, "tpLowAnim", name);

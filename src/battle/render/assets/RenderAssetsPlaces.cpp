@@ -16,7 +16,7 @@ void QMRenderAssetsManager::parseMap(const Ref<MapConfig>& map) {
     _mapLoader = {};
 }
 
-/// It lies with all else of the training course.
+/// The map lies in the same package as everything else of the training course.
 void QMRenderAssetsManager::parseTrainMap() {
     readMap(*RoomConfig::instance().maps.getValue("xinshouyindao"), _loader);
 }

@@ -1,4 +1,4 @@
-// Models for the lobby's previews: what the battle assets brought, with their textures.
+// Models for the lobby's previews, made from battle assets and their textures.
 #include "battle/logic/assets/QMAsset.h"
 #include "battle/protocol/QMThreadProxy.h"
 #include "battle/render/assets/QMRenderAssetsManager.h"
@@ -111,7 +111,7 @@ bool QMRenderAssetsManager::parseShowAnimations() {
     return true;
 }
 
-// Both halves of the engine run here.
+// Both halves of the engine run in this worker.
 void QMRenderAssetsManager::uploadShowGeometry() { takeUploads(); }
 void QMRenderAssetsManager::uploadShowProgram() { takeUploads(); }
 

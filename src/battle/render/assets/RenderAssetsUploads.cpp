@@ -1,4 +1,4 @@
-// What the logic worker asks for: it has no GPU and no fonts.
+// Handles requests of the logic worker, which has no GPU and no fonts.
 #include "battle/protocol/LogicCtrlCmd.h"
 #include "battle/protocol/LogicCtrlCmdData.h"
 #include "battle/protocol/QMThreadProxy.h"
@@ -158,14 +158,14 @@ void QMRenderAssetsManager::disposeNameBoardBitmapTexture() {
 
 // --- Sounds ------------------------------------------------------------------------------------------------------
 
-/// Loads a sound. During battles new files are queued. Known files are loaded immediately, because weapons that fire faster
-/// than their shots fade need another voice of the same sound at once.
+/// Loads a sound. During battles new files are queued. Known files are loaded immediately, because weapons that fire
+/// faster than their shots fade need another voice of the same sound at once.
 void QMRenderAssetsManager::loadSound(const Ref<SoundLoadData>& data) {
     if (RenderSide::s().thread->inBattle && !_soundCache.holdsValue(data->url)) _toBeLoadedSounds.push_back(data);
     else loadOneSound(*data);
 }
 
-/// Each file brings the next, unless models wait: a battle is silent until its sounds are there.
+/// Loads the next sound of a battle, unless models are waiting to be loaded.
 void QMRenderAssetsManager::onSoundEnd() {
     isLoadingSound = false;
     const Mesh3DLoadThread& models = Mesh3DLoadThread::instance();
@@ -174,7 +174,7 @@ void QMRenderAssetsManager::onSoundEnd() {
         checkLoadSound();
 }
 
-/// One file at a time. Most sounds share theirs with others, and need not wait for it.
+/// Loads queued sounds up to the first whose file must be read. Most sounds share files that are already known.
 void QMRenderAssetsManager::checkLoadSound() {
     while (!isLoadingSound && !_toBeLoadedSounds.empty()) {
         const Ref<SoundLoadData> next = _toBeLoadedSounds.front();
@@ -183,8 +183,8 @@ void QMRenderAssetsManager::checkLoadSound() {
     }
 }
 
-/// Creates the sound's driver immediately; it is silent until the file is loaded. Files that failed are loaded again at the
-/// next request.
+/// Creates the sound's driver immediately; it is silent until the file is loaded. Files that failed are loaded again at
+/// the next request.
 void QMRenderAssetsManager::loadOneSound(const SoundLoadData& data) {
     const std::string& url = data.url;
     if (url.empty()) return;
