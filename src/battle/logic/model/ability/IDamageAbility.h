@@ -7,10 +7,10 @@ namespace qm {
 class IDamageAbility : public IRPCDamageAbility {
 public:
     virtual double damage() const = 0;
-    virtual double attenuation() const = 0;     // lost with distance
+    virtual double attenuation() const = 0;     // damage lost per unit of distance
     virtual double attackingDomain() const = 0; // random spread, as a share
-    virtual double lossRate() const = 0;        // lost to each thing that a shot passes
-    virtual double headShotBonus() const = 0, upBodyShotBonus() const = 0, lowBodyShotBonus() const = 0; // factors
+    virtual double lossRate() const = 0;        // share of damage lost to each object that a shot passes
+    virtual double headShotBonus() const = 0, upBodyShotBonus() const = 0, lowBodyShotBonus() const = 0;
 };
 
 } // namespace qm

@@ -5,20 +5,20 @@ namespace qm {
 
 class AbilityVO;
 
-/// Something that a character or a weapon can do. Input actions switch it on and off, and it is stepped with its owner.
+/// Something that a character or a weapon can do. Input actions switch it on and off, and its owner updates it.
 class QMBattleAbility : public Object, public IRPCAbility {
 public:
     QMBattleAbility();
     ~QMBattleAbility() override;
 
-    virtual void init(); // once `vo` is set
+    virtual void init(); // called once `vo` is set
     virtual void active() {}
     virtual void deactive() {}
     virtual void reset() {}
     virtual void dispose() {}
 
     bool isMainAction(const std::string& action) const { return action.empty() || action == mainAction; }
-    virtual void turn(bool on, const std::string& action = {}); // without an action it is always meant
+    virtual void turn(bool on, const std::string& action = {}); // without an action this ability is always meant
     void start() override { isTurnOn = true; }
     void stop() override { isTurnOn = false; }
     virtual void update(double /*deltaTime*/) {}
@@ -31,13 +31,13 @@ public:
     bool isRunning = false;
 
 protected:
-    /// The row as that of its own kind.
+    /// The table row as the type that belongs to this kind of ability.
     template <class Row>
     const Row& row() const {
         return static_cast<const Row&>(*vo);
     }
 
-    std::string _action; // the last one, whosever it was
+    std::string _action; // the last action, even if it was another ability's
     double _timer = 0;
 };
 

@@ -10,17 +10,17 @@ namespace qm {
 class AdornmentVO;
 class QMBattleCharacter;
 
-/// An adornment worn by a character. It is attached to a joint of the third-person body, and shows only on the team for which
-/// it was chosen. An empty placeholder until its model is loaded.
+/// An adornment worn by a character. It is attached to a joint of the third-person body, and shows only on the team for
+/// which it was chosen. An empty placeholder until its model is loaded.
 class QMBattleAdornment : public Object {
 public:
     explicit QMBattleAdornment(const Ref<QMBattleCharacter>& holdBy);
     ~QMBattleAdornment() override;
     void init(const Ref<AdornmentVO>& row) { initModel(row); }
-    void dispose() {} // the wearer hides the model before
+    void dispose() {} // nothing to do: the wearer has already hidden the model
 
     void update(double deltaTime);
-    void resetAttachPoint(); // to the wearer's present body
+    void resetAttachPoint(); // attaches it to the wearer's current body
 
     WeakRef<QMBattleCharacter> holdBy;
     Ref<AdornmentVO> vo;

@@ -74,7 +74,7 @@ void QMBattleAnimation::playAnimation(const std::string& type, const std::string
     const double length = record->endTime - record->startTime;
     clip->speed = length > 0 && time > 0 ? length / time : 1;
     _animationController->markUpdated(_skinAttached);
-    if (!active) update(); // nobody is seen as he was modelled
+    if (!active) update(); // so that the bind pose never shows
 }
 
 void QMBattleAnimation::update() { updateWith({}, {}); }

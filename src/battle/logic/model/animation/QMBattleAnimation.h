@@ -15,8 +15,8 @@ class Skin;
 
 namespace qm {
 
-/// Plays clips on one skin. Clips belong to named sets (types), which all players share. Calls do nothing while a set isn't
-/// loaded, so callers simply repeat them in the next step.
+/// Plays clips on one skin. Clips belong to named sets (types), which all players share. Calls do nothing while a set
+/// isn't loaded, so callers simply repeat them in the next step.
 class QMBattleAnimation : public Object {
 public:
     QMBattleAnimation();
@@ -28,8 +28,8 @@ public:
     const std::string& typeWith(const std::string& suffix);
     bool Attach(const std::string& type); // false while the set has no clips
 
-    /// Plays a clip within `time` seconds (0: its own length) and fades it in over the share `fadeTime` of that. If the clip
-    /// is already playing, it only starts again with `resetToStart`.
+    /// Plays a clip within `time` seconds (0: its own length) and fades it in over the share `fadeTime` of that. If the
+    /// clip is already playing, it only starts again with `resetToStart`.
     void playAnimation(const std::string& type, const std::string& index, double time = 0, bool resetToStart = false,
                        bool loop = false, double fadeTime = 0.1);
     void resetAnimation() {}
@@ -42,11 +42,11 @@ public:
     void setAnimTimePercent(double per);
 
     const Ref<Skin>& skinAttached() const { return _skinAttached; }
-    void setSkinAttached2(const Ref<Skin>& skin); // another of the same model, which moves by itself
+    void setSkinAttached2(const Ref<Skin>& skin); // another skin of the same model, with its own animation
     double speed = 1;
 
 protected:
-    bool ended() const; // nothing moves on
+    bool ended() const; // whether no clip is playing, or it has reached its end
     void updateWith(const std::vector<std::string>& bones, const std::vector<Vector3>& rotations);
 
 private:
@@ -56,9 +56,9 @@ private:
     Ref<ClipSwitch> _animationSwitcher;
     Ref<Skin> _skinAttached, _skinAttached2;
     std::vector<Ref<Skin>> _attachedSkins;
-    std::vector<Ref<Node3D>> _childrenSkinList; // all below the skin
+    std::vector<Ref<Node3D>> _childrenSkinList; // all nodes below the skin
     std::unordered_set<std::string> _attatchedClips;
-    std::string _type; // the last one asked for
+    std::string _type; // the last result of `typeWith`
     bool _disposed = false;
 };
 

@@ -5,8 +5,8 @@ namespace qm {
 
 class QMBattleCharacter;
 
-/// A change to one character's abilities, for some time or until it is removed. Its creator keeps it and passes it to the
-/// character (`addBuff`), which updates it.
+/// A change to one character, for some time or until it is removed. Its creator keeps it and passes it to the character
+/// (`addBuff`), which updates it.
 class QMBattleBuff : public Object {
 public:
     explicit QMBattleBuff(const Ref<QMBattleCharacter>& character);

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Takes away a share of the damage.
+/// Absorbs a share of the damage.
 class QMBattleShieldBuff : public QMBattleBuff {
 public:
     using QMBattleBuff::QMBattleBuff;

@@ -10,27 +10,27 @@ namespace qm {
 
 class ToolConfig;
 
-/// A view of the battle. Characters give their angles in degrees, the engine's camera takes radians.
+/// A view of the battle. Characters have their angles in degrees; the engine's camera uses radians.
 class QMBattleCamera : public Object {
 public:
     virtual void init(const Ref<ToolConfig>& config);
     void dispose();
-    virtual void update(double /*deltaTime*/) {} // a step, in units of 50 ms
+    virtual void update(double /*deltaTime*/) {} // `deltaTime`: in units of 50 ms
     const Ref<Camera>& camera() const { return _camera; }
 
     // --- How much is seen ----------------------------------------------------------------------------------------
-    /// View levels 0 to 2, each wider than the one before; any other is 0.
+    /// `viewLevel`: 0 to 2, each wider than the one before; other values count as 0.
     void resetResolution(int32_t viewLevel, double width, double height);
     void setQuality(int32_t quality); // 0 to 2
-    void resetFov();                  // without the zoom
+    void resetFov();                  // ends the zoom
     void onReize();
     int32_t viewLevel() const { return _viewLevel; }
-    double fov() const { return _fov; } // in degrees, of view level 0
+    double fov() const { return _fov; } // degrees, at view level 0
     void setFov(double degrees);
-    double sFov = 1;                          // zoom: a factor on the field of view
-    double defaultFov = std::numbers::pi / 2; // of the view level, in radians
+    double sFov = 1;                          // zoom: factor of the field of view
+    double defaultFov = std::numbers::pi / 2; // field of view at the current level without zoom, in radians
 
-    /// Of length 1; not-a-number without a camera.
+    /// Stores the view as a unit vector; NaN without a camera.
     void getDirection(Vector3& direction) const;
 
 protected:

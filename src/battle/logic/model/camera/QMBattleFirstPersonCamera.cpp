@@ -17,7 +17,7 @@ namespace {
 constexpr double PI = std::numbers::pi;
 constexpr double BARE_HANDS_RECOVER_RATE = 0.006; // degrees per millisecond
 
-// A character's aim, as the engine's camera takes it.
+// A character's view, converted for the engine's camera.
 double pitchOf(const QMBattleCharacter& player) { return GeometryUtil::toRad(player.rotateX); }
 double yawOf(const QMBattleCharacter& player) { return GeometryUtil::toRad(player.rotateZ) - PI; }
 
@@ -124,7 +124,7 @@ void QMBattleFirstPersonCamera::updateMoveShake(const QMBattleCharacter& player,
     }
 }
 
-/// Dips and springs back.
+/// Lets the view dip and spring back after a landing.
 void QMBattleFirstPersonCamera::updateFallShake(double deltaTime) {
     if (!_fallShaking) return;
     const double damped = _fallShakeSpeed * fallShakeDeltaScale;
@@ -172,7 +172,7 @@ void QMBattleFirstPersonCamera::updateRotation(const QMBattleCharacter& player, 
     _camera->rotationZ = yawOf(player);
 }
 
-/// The view follows the aim with the shake on top, which comes back.
+/// Follows the target's view, while the offset from recoil and hits shrinks to 0.
 void QMBattleFirstPersonCamera::recover(const QMBattleCharacter& player, double deltaTime) {
     _camera->rotationZ += yawOf(player) - _baseRotationZ;
     _camera->rotationX += pitchOf(player) - _baseRotationX;
@@ -182,7 +182,8 @@ void QMBattleFirstPersonCamera::recover(const QMBattleCharacter& player, double 
     _shakeBackSpeed = recoverSpeed();
     const double back = _shakeBackSpeed * QMBattle::deltaMilisecond(deltaTime);
     const double up = std::abs(_hitShakeDeltaX + _runningFireShakeDeltaX);
-    if (up != 0) _camera->rotationZ -= back * (_hitShakeDeltaZ + _runningFireShakeDeltaZ) / up; // both arrive together
+    // Both offsets reach 0 together.
+    if (up != 0) _camera->rotationZ -= back * (_hitShakeDeltaZ + _runningFireShakeDeltaZ) / up;
     if (!player.isFiring) _reachMaxFireShakeDeltaX = false;
     if (!_reachMaxFireShakeDeltaX) _camera->rotationX -= back;
 
@@ -191,7 +192,8 @@ void QMBattleFirstPersonCamera::recover(const QMBattleCharacter& player, double 
     _hitShakeDeltaX = _hitShakeDeltaZ = _runningFireShakeDeltaX = _runningFireShakeDeltaZ = 0;
 }
 
-/// By the local player's weapon, whomever the camera follows; in radians per millisecond.
+/// How fast shakes end, in radians per millisecond. Depends on the local player's weapon, whichever player the camera
+/// follows.
 double QMBattleFirstPersonCamera::recoverSpeed() {
     const Ref<QMBattleLocalPlayer>& local = QMBattle::getInstance()->playerController->localPlayer;
     const Ref<QMBattleCharacter> character = local ? local->character() : Ref<QMBattleCharacter>();
@@ -201,7 +203,7 @@ double QMBattleFirstPersonCamera::recoverSpeed() {
 }
 
 void QMBattleFirstPersonCamera::updateRoll() {
-    constexpr double smooth = 0.05; // of half a turn, each step
+    constexpr double smooth = 0.05; // share of half a turn per step
     _lastRotationY = !_upsideDown ? 0 : _lastRotationY < PI ? _lastRotationY + smooth * PI : PI;
     _camera->rotationY = _lastRotationY;
 }

@@ -5,20 +5,20 @@ namespace qm {
 
 class QMBattleCharacter;
 
-/// Looks through a character's eyes and shows its arms in place of its body. The view bobs on the way, and shakes from
-/// recoil, hits, explosions and landings. Angles in radians.
+/// Shows a character's view, with its arms in place of its body. The view bobs while the character moves, and shakes
+/// from recoil, hits, explosions and landings. Angles in radians.
 class QMBattleFirstPersonCamera : public QMBattleCamera {
 public:
     // --- Whose eyes ----------------------------------------------------------------------------------------------
     void setTarget(const Ref<QMBattleCharacter>& player);
-    void setFPVisible(bool visible); // hiding forgets the target too
+    void setFPVisible(bool visible); // `false` also clears the target
     Ref<QMBattleCharacter> player() const { return _player.lock(); }
 
     // --- Shakes --------------------------------------------------------------------------------------------------
     void showRunningFireShake(double deltaRotateX, double deltaRotateZ, bool reachMaxRotX);
     void stopRunningFireShake();
     void showHitShake(double deltaRotateX, double deltaRotateZ);
-    void showBangShake(double deltaX, double deltaZ); // holds until the next call
+    void showBangShake(double deltaX, double deltaZ); // stays until the next call
     void showFallShake(double power);
 
     void update(double deltaTime) override;
@@ -49,9 +49,9 @@ private:
 
     // --- Recoil and hits: what is added to the target's aim, and comes back --------------------------------------
     bool _isShaking = false;
-    double _baseRotationX = 0, _baseRotationZ = 0; // the target's own aim
+    double _baseRotationX = 0, _baseRotationZ = 0; // the target's view without shakes
     double _runningFireShakeDeltaX = 0, _runningFireShakeDeltaZ = 0;
-    bool _reachMaxFireShakeDeltaX = false; // stays up while it fires
+    bool _reachMaxFireShakeDeltaX = false; // whether recoil is at its limit; the view then stays up while firing
     double _hitShakeDeltaX = 0, _hitShakeDeltaZ = 0;
     double _shakeBackSpeed = 0.00013962634015954637; // radians per millisecond
 

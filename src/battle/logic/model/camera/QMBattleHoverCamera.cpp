@@ -45,13 +45,13 @@ void QMBattleHoverCamera::update(double deltaTime) {
     Vector3 view;
     getDirection(view);
     Vector3 behind = view * -_curDistance;
-    behind.z = std::max(behind.z, 0.0); // who looks up would stand in the body, or below the ground
+    behind.z = std::max(behind.z, 0.0); // otherwise it would enter the body or the ground when looking up
     _camera->setPosition(followPoint + freeOffset(behind) +
                          Vector3{view.y * _bangShakeDeltaX, -view.x * _bangShakeDeltaX, _bangShakeDeltaZ});
     showBangShake(0, 0);
 }
 
-/// As far as the map leaves room.
+/// The part of the offset that the map leaves free.
 Vector3 QMBattleHoverCamera::freeOffset(const Vector3& offset) const {
     EllipsoidCollider collider(1, 1, 1);
     Vector3 free = offset, contact, plane;

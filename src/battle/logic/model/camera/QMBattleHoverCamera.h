@@ -3,18 +3,19 @@
 
 namespace qm {
 
-/// Looks at a point from behind, as far as the map leaves room; before the first life and after each death.
+/// Looks at a point from some distance, or less if the map is in the way. Used before the first life and after each
+/// death.
 class QMBattleHoverCamera : public QMBattleCamera {
 public:
-    static constexpr double RotateSmooth = 0.66; // of the angle that is left, each step
+    static constexpr double RotateSmooth = 0.66; // share of the remaining angle by which it turns in each step
     static constexpr double distance = 250;
-    static constexpr int32_t smoothTime = 250; // milliseconds until it is that far away
+    static constexpr int32_t smoothTime = 250; // milliseconds in which it moves to that distance
 
     void resetRotation();
-    void turnBy(double pitch, double yaw); // by hand
-    void keepTargetInView();               // no longer up to the killer
+    void turnBy(double pitch, double yaw); // for the player's input
+    void keepTargetInView();               // limits the pitch, which may still point up to the killer
     void resetDistance() { _curDistance = 0; }
-    void showBangShake(double deltaX, double deltaZ); // of the next step only
+    void showBangShake(double deltaX, double deltaZ); // applies to the next step only
     void update(double deltaTime) override;
 
     double targetRotationX = -90, targetRotationZ = 90; // degrees; -90 is level

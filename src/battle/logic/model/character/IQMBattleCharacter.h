@@ -21,8 +21,8 @@ class QMBattleWeaponHitWhatContent;
 class QMCharacterSound;
 class WeaponVO;
 
-/// The public interface of a character in a battle. Sends "attack" and "reload" when its hands begin to do so. Angles are in
-/// degrees, lengths in world units.
+/// The public interface of a character in a battle. Sends "attack" and "reload" when its hands begin to do so. Angles
+/// are in degrees, lengths in world units.
 class IQMBattleCharacter : public EventDispatcher {
 public:
     using WeaponSlots = std::map<int32_t, Ref<QMBattleWeapon>>;
@@ -33,14 +33,14 @@ public:
     std::string modelChaName = "2501"; // the role whose bodies are shown; may be a placeholder
 
     // --- Health --------------------------------------------------------------------------------------------------
-    int32_t hp = 0; // read-only: use `setHp`, which updates the HUD
+    int32_t hp = 0; // to be changed by `setHp`, which updates the HUD
     double armor = 0;
     int32_t maxArmor = 0;
     double invincibleTime = 0;    // seconds after a spawn
     bool isDying = false;         // died a moment ago
     bool isBeingAttacked = false; // was hit a moment ago
-    double hitStiffnessTime = 0,
-           hitStiffnessSlowRate = 0; // for how many seconds a hit slows it down, and by which factor
+    /// The slowdown after a hit: seconds, and the share of speed lost.
+    double hitStiffnessTime = 0, hitStiffnessSlowRate = 0;
 
     // --- View: the pitch is 0 straight up and -90 level; a yaw of 0 faces -y, 90 faces +x ------------------------
     double rotateX = -90, rotateZ = 0;
@@ -73,8 +73,8 @@ public:
     virtual std::string animType() const = 0; // the animation of its last death
 
     // --- Weapons -------------------------------------------------------------------------------------------------
-    HashMap<Ref<PackageVO>> weaponPackages;    // as bought, by package "1" to "5"
-    std::map<int32_t, WeaponSlots> weaponList; // by package and slot; a remote character's are under 0, by weapon id
+    HashMap<Ref<PackageVO>> weaponPackages;    // as equipped by the player, by package "1" to "5"
+    std::map<int32_t, WeaponSlots> weaponList; // by package and slot; remote characters: under 0, by weapon id
     Ref<QMBattleWeapon> currentWeapon;         // may be null
     bool isFiring = false, isReloading = false;
     bool shieldInput = false; // keys for weapons and paint are ignored
@@ -112,7 +112,7 @@ public:
     // --- Events of the battle ------------------------------------------------------------------------------------
     virtual void evilAbilityUpgrade(int32_t level, int32_t maxHp, int32_t hp) = 0;
     virtual void personalRecover(int32_t hp) = 0;
-    virtual bool getRadioGender() const = 0; // true: a male voice
+    virtual bool getRadioGender() const = 0; // true: male
     virtual void painting() = 0;
     virtual void playKillSound(int32_t status, int32_t jishacishu) = 0;
     virtual void dispose() = 0;

@@ -176,7 +176,7 @@ void QMBattleCharacter::changeRole(int32_t id, int32_t newType, int32_t newHp, i
     changeType(newType);
     maxHp = newHp;
     armor = newArmor;
-    writeHp(newHp); // shows all three
+    writeHp(newHp); // also updates the HUD
     if (isLocalPlayer()) QMBattle::getInstance()->playerController->localPlayer->moveAsHeld();
     QMBattle::getInstance()->modeController->mode->handleChangeRole(toInt32(belongTo()->bid()), id, newType, newHp, 0);
     debugLine("character change Role: name: " + playerBattleInfo()->player->name + " id: " + toText(id) +

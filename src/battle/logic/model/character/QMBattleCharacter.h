@@ -27,8 +27,8 @@ class QMBattleNetPlayer;
 class StateMachine;
 class VipVO;
 
-/// The body of every player in a battle: one root model with first-person arms and a third-person body below it, stats of
-/// its role, two state machines for hands and legs, weapons, abilities and buffs. Monsters have a class of their own.
+/// The character of every player in a battle: a root model with first-person arms and a third-person body below it, the
+/// values of its role, state machines for hands and legs, weapons, abilities and buffs. Monsters have a separate class.
 class QMBattleCharacter : public IQMBattleCharacter {
 public:
     // --- States of hands and legs --------------------------------------------------------------------------------
@@ -131,8 +131,8 @@ public:
 
     // --- Weapons -------------------------------------------------------------------------------------------------
     int32_t lastWeapon() const { return _lastWeapon; } // slot
-    std::map<int32_t, std::map<int32_t, int32_t>> weaponClipCapacity,
-        weaponClipNumber; // remaining throwables, by package and slot
+    /// Throwables by package and slot: how many it may carry, and how many are left.
+    std::map<int32_t, std::map<int32_t, int32_t>> weaponClipCapacity, weaponClipNumber;
     int32_t curWeaponPacIndex() const override { return 1; }
     int32_t getWeaponIndexById(int32_t wId) const override;
     Ref<QMBattleWeapon> bombWeapon() const override { return {}; }
@@ -246,7 +246,7 @@ protected:
     void playDeath(const std::string& animType);                                    // plays it on the third-person body
     void deactiveAbilities();
     static Ref<WeaponVO>* throwableOf(PackageVO& package, int32_t slot); // null for slots of other weapons
-    /// Prepares players for the sets of that suffix; false without any, and at the first that can't be.
+    /// Prepares animations for the clip sets with this suffix. Returns false if there are none, or once one fails.
     template <class Player>
     static bool attach(const std::vector<Ref<Player>>& players, const std::string& suffix) {
         for (const Ref<Player>& player : players)

@@ -1,4 +1,4 @@
-// How a character looks: bodies, adornments, invincibility.
+// The visible parts of a character: bodies, adornments, invincibility.
 #include "battle/logic/assets/QMAssetsManager.h"
 #include "battle/logic/model/adornment/QMBattleAdornment.h"
 #include "battle/logic/model/animation/QMBattleBodyAnimation.h"

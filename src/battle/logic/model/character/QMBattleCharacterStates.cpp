@@ -1,4 +1,4 @@
-// What hands and legs do, and the clips that show it.
+// The states of hands and legs, and their animations.
 #include "battle/logic/model/animation/character/QMBattleChaFPAnimation.h"
 #include "battle/logic/model/animation/character/QMBattleChaTPLowerBodyAnimation.h"
 #include "battle/logic/model/animation/character/QMBattleChaTPUpperBodyAnimation.h"
@@ -110,7 +110,7 @@ void QMBattleCharacter::updateState(double deltaTime) {
 
 // --- Clips -------------------------------------------------------------------------------------------------------
 
-/// Keeps the text as it is while it is right: it is asked for in each step.
+/// Returns "_" and the name. Reuses the text in `kept`, because this is called in each step.
 static const std::string& keepSuffix(std::string& kept, const std::string* name) {
     if (!name) kept.clear();
     else if (kept.size() != name->size() + 1 || !kept.ends_with(*name)) kept = "_" + *name;

@@ -1,4 +1,4 @@
-// A character's step, and what takes part in it: abilities, weapon, buffs.
+// A character's update, with its abilities, weapons and buffs.
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/mode/QMBattleMode.h"
 #include "battle/logic/model/ability/characterAbility/QMBattleCharacterMoveAbility.h"
@@ -77,13 +77,13 @@ Ref<QMBattleCharacterAbility> QMBattleCharacter::getAbilityByID(int32_t id) cons
     return {};
 }
 
-/// For walks during which the list may change.
+/// Calls `f` for each element of a list that may change meanwhile.
 template <class T, class F>
 static void eachOf(const std::vector<Ref<T>>& list, const F& f) {
     for (size_t i = 0; i < list.size(); ++i) {
         const Ref<T> one = list[i];
         f(*one);
-        if (i < list.size() && list[i] != one) --i; // it has left
+        if (i < list.size() && list[i] != one) --i; // the element was removed
     }
 }
 
@@ -179,7 +179,7 @@ void QMBattleCharacter::addBuff(const Ref<QMBattleBuff>& buff) {
 }
 
 void QMBattleCharacter::removeBuff(const Ref<QMBattleBuff>& buff) {
-    const Ref<QMBattleBuff> kept = buff; // the argument may lie in the list
+    const Ref<QMBattleBuff> kept = buff; // the argument may be a reference into the list
     if (std::erase(buffs, kept)) kept->deactive();
 }
 

@@ -82,7 +82,7 @@ void QMBattleLocalCharacter::updateDying(double deltaTime) {
     if (_dyingCount > duration) isDying = false, _dyingCount = 0;
 }
 
-/// The arms sway behind a fast turn.
+/// Lets the arms lag behind fast turns.
 void QMBattleLocalCharacter::updateTurn(double deltaTime) {
     constexpr double limit = 2, still = 0.2;
     if (hp <= 0) turnDiff = turnAngle = 0;
@@ -143,7 +143,7 @@ void QMBattleLocalCharacter::reborn(const Vector3& pos, double yaw, int32_t newH
         else radio.playRoundStartT(getRadioGender());
     }
     for (const Ref<QMBattleAdornment>& adornment : adornmentList) adornment->resetAttachPoint();
-    // A package may lack what the life was to begin with; a knife is always there.
+    // The package may lack the weapon with which this life should begin. There is always a knife.
     const Ref<QMBattleWeapon> next = getWeaponIndexById(curWeaponID) < 0 ? getNextWeapon() : Ref<QMBattleWeapon>();
     changeWeapon(next ? next->vo()->id : curWeaponID);
     if (isFollowed()) QMUIDataCollector::instance().addUIData(make<ChangeToData>(type));
@@ -176,7 +176,7 @@ void QMBattleLocalCharacter::die(const std::string& animType) {
     QMBattleCharacter::die(animType);
 }
 
-/// The body shows, unless it was hidden for once.
+/// Shows the third-person body, unless `hideNextShow` was set for once.
 void QMBattleLocalCharacter::showBody() {
     const bool hidden = tpModel->userData["hideNextShow"].isTrue();
     if (hidden) tpModel->userData.set("hideNextShow", false);
@@ -227,7 +227,7 @@ void QMBattleLocalCharacter::showStiffnessEffect(double time, double slowRate) {
 
 // --- Shotguns ----------------------------------------------------------------------------------------------------
 
-/// Others see where each pellet went.
+/// Shows the tracer and the bullet hole of a pellet.
 static void showPellet(const QMBattleWeaponHitWhatContent& what) {
     const Vector3 eye = QMBattle::getInstance()->world->camera()->position();
     QMBattleTrajectoryEffect::instance().show(eye, what.hitPos, 300, true, what.hitPos, what.hitPlane, 1000);

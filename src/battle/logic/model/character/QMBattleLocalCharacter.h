@@ -8,8 +8,8 @@ namespace qm {
 class HitProposal;
 class QMBattleSpeedBuff;
 
-/// The local player's character: carries the packages of weapons, assists aiming, reports its hits, and writes the status
-/// unit that is sent to the other players.
+/// The local player's character: carries the packages of weapons, assists aiming, reports its hits, and writes the
+/// status unit that is sent to the other players.
 class QMBattleLocalCharacter : public QMBattleCharacter {
 public:
     explicit QMBattleLocalCharacter(const Ref<IQMBattlePlayer>& belongTo);
@@ -25,7 +25,7 @@ public:
     void setHp(int32_t hp, bool heal = false);
     void evilAbilityUpgrade(int32_t level, int32_t maxHp, int32_t hp) override;
     void personalRecover(int32_t hp) override;
-    void showStiffnessEffect(double time, double slowRate); // after a hit that slows it down; `time`: in seconds
+    void showStiffnessEffect(double time, double slowRate); // slows the character down after a hit; `time`: in seconds
     std::string animType() const override { return _animType; }
 
     // --- Packages and weapons ------------------------------------------------------------------------------------
@@ -39,7 +39,7 @@ public:
     Ref<QMBattleWeapon> getDiscardWeapon() const override;
     void changeWeapon(int32_t weaponID) override;
     void changePack(int32_t prePackIndex, int32_t nextPackIndex) override;
-    int32_t canChangePackgeTo(int32_t index) override; // refusals show a tip
+    int32_t canChangePackgeTo(int32_t index) override; // shows a tip if it refuses
     void proposeChangeWeapon(int32_t weaponId) override;
     /// 1 and 2: the slots before and after the current one; other numbers: that slot.
     void proposeChangeWeaponIndex(int32_t weaponIndex) override;
@@ -90,8 +90,8 @@ private:
     void searchEnemy(double averageZ, double averageX);
     void aimAt(const Sighting& sighting);
     void holdView(double averageX);
-    void release();     // ends the assistance: the view turns freely
-    void forgetEnemy(); // the current turn goes on
+    void release();     // ends the assistance, so that the view turns freely
+    void forgetEnemy(); // loses the enemy, but completes the current turn
 
     static constexpr int32_t _heartBeatThreshold = 10;
     static constexpr std::array<int32_t, 7> _weaponIndexOrdered{1, 2, 3, 4, 6, 7, 5};

@@ -1,4 +1,4 @@
-// The aim's help for fingers: turning towards an enemy draws the view onto it and keeps it there.
+// Aim assistance for touch screens: a view that turns towards an enemy is drawn to the enemy and held there.
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
@@ -12,13 +12,13 @@
 
 namespace qm {
 
-static constexpr double SMOOTH = 0.9; // of a free view
+static constexpr double SMOOTH = 0.9; // `RotateSmooth` without assistance
 
-/// How an enemy stands to the line of sight.
+/// The position of an enemy relative to the line of sight.
 struct QMBattleLocalCharacter::Sighting {
-    double side = 0;           // above 0: the line has to turn counter-clockwise
+    double side = 0;           // positive: the enemy is to the left
     double miss = 0;           // horizontal distance between the line of sight and the body
-    double above = 0;          // height by which the line of sight must rise to hit the body; 0: it does
+    double above = 0;          // height by which the line of sight misses the body; positive: it is too low
     bool pitched = false;      // whether `above` counts
     double yaw = 0, pitch = 0; // the view that would hit the body, in degrees
     double score() const { return miss * miss + (pitched ? above * above : 0); }
@@ -46,7 +46,7 @@ QMBattleLocalCharacter::Sighting QMBattleLocalCharacter::sight(const QMBattleCha
 }
 
 void QMBattleLocalCharacter::aimAt(const Sighting& sighting) {
-    if (std::isnan(sighting.yaw)) return; // it stands right above or below
+    if (std::isnan(sighting.yaw)) return; // the enemy is directly above or below
     _isXNeedRotate = sighting.pitched;
     targetRotationZ = _backTargetRotationZ = sighting.yaw;
     if (sighting.pitched) targetRotationX = _backTargetRotationX = sighting.pitch;
@@ -114,7 +114,7 @@ void QMBattleLocalCharacter::checkHeld(const QMBattleCharacter& enemy) {
     if (_isXNeedRotate) targetRotationX = _backTargetRotationX;
 }
 
-/// The enemy that the turning view comes closest to.
+/// Finds the enemy to whom the turning view comes closest, and aims there.
 void QMBattleLocalCharacter::searchEnemy(double averageZ, double averageX) {
     constexpr double reach = 60;
     if (GeometryUtil::horizontalLength(direction) == 0) return;
@@ -139,7 +139,7 @@ void QMBattleLocalCharacter::searchEnemy(double averageZ, double averageX) {
     orgLockedPostion = best->model->position();
 }
 
-/// Small movements don't lose the enemy.
+/// Keeps the view on the enemy during small movements of the finger.
 void QMBattleLocalCharacter::holdView(double averageX) {
     constexpr double slack = 10;
     const Ref<QMBattleCharacter> held = _lastLockedPlayer.lock();

@@ -34,7 +34,7 @@ void QMBattleLocalCharacter::initWeapons(const Ref<PlayerBattleVO>& playerBattle
     weaponList.clear();
     for (int32_t index = 1; index <= PACKAGES; ++index)
         if (const Ref<PackageVO> package = weaponPackages.getValue(toText(index))) makePackage(index, *package);
-    if (weaponList.empty()) makePackage(1, *make<PackageVO>()); // who has packed nothing has his knife
+    if (weaponList.empty()) makePackage(1, *make<PackageVO>()); // players without any package get a knife
     QMBattle::getInstance()->weaponController->backUpOriginalWeaponList(weaponList);
 }
 

@@ -37,7 +37,7 @@
 
 namespace qm {
 
-/// For reports of errors.
+/// Notes the current stage for error reports.
 static void stage(const char* name) { QMBattle::s().EnterFrameStackInfo = name; }
 
 // --- A step ------------------------------------------------------------------------------------------------------
@@ -69,7 +69,7 @@ void QMBattleNetCharacter::updateAlive(double deltaTime) {
     stage("PlayerControllerUpdate.NetCharacterUpdate2");
     model->rotationZ = GeometryUtil::toRad(rotateZ);
     stage("PlayerControllerUpdate.NetCharacterUpdate3");
-    const Vector3 way = deltaTime > 0 ? _movedDeltaPos * (1 / deltaTime) : Vector3(); // in 50 ms, at any frame rate
+    const Vector3 way = deltaTime > 0 ? _movedDeltaPos * (1 / deltaTime) : Vector3(); // movement per 50 ms
     const bool vertical = std::abs(way.z) > 2 && std::abs(way.x) < 2 && std::abs(way.y) < 2;
     turnLegs(way, vertical, QMBattle::deltaMilisecond(deltaTime));
     stage("PlayerControllerUpdate.NetCharacterUpdate4");
@@ -85,13 +85,14 @@ void QMBattleNetCharacter::updateAlive(double deltaTime) {
     if (nameBoard) nameBoard->setPosition(model->position() + Vector3{0, 0, 190});
 }
 
-/// From 0 up to a full turn.
+/// Normalises an angle to 0 up to below 360.
 static double wholeTurn(double degrees) {
     const double rest = std::fmod(degrees, 360);
     return rest < 0 ? rest + 360 : rest;
 }
 
-/// The legs run where the way leads, forwards, backwards or sideways, and follow the body when it turns on the spot.
+/// Turns the legs in the direction of movement, for running forwards, backwards or sideways. When the body turns on the
+/// spot, the legs follow later.
 void QMBattleNetCharacter::turnLegs(const Vector3& way, bool vertical, int32_t milliseconds) {
     constexpr double twistLimit = 45, ease = 30;
     const double heading = GeometryUtil::toDegree(std::atan2(way.y, way.x)) + 90;
@@ -137,7 +138,7 @@ void QMBattleNetCharacter::playSteps() {
 
 // --- Playback ----------------------------------------------------------------------------------------------------
 
-/// How much faster than real time units are played, by how many steps of units it lags behind.
+/// The speed of playback, 1 being real time. `lag`: how many units it is behind.
 static double chaseOf(double lag) {
     using Character = QMBattleNetCharacter;
     if (lag <= Character::LOW_SPEED_CHASE_MIN_SU_COUNT) return 1;
@@ -149,7 +150,7 @@ static double chaseOf(double lag) {
 void QMBattleNetCharacter::calculateNextSu(int32_t milliseconds, const Ref<StatusUnit>& next,
                                            const Ref<StatusUnit>& current, const std::deque<Ref<StatusUnit>>& queue) {
     _unheardMs = next ? 0 : _unheardMs + milliseconds;
-    if (_unheardMs > SU_SYNC_FREQ) _movedDeltaPos = {}; // else he would run on the spot
+    if (_unheardMs > SU_SYNC_FREQ) _movedDeltaPos = {}; // otherwise the character would run on the spot
     if (!next || hp <= 0) return;
     const int32_t span = next->deltaTime - current->deltaTime;
     const int32_t lag = (queue.empty() ? next : queue.back())->deltaTime - current->deltaTime;
@@ -206,7 +207,7 @@ void QMBattleNetCharacter::reborn(const Vector3& pos, double yaw, int32_t weapon
 }
 
 void QMBattleNetCharacter::die(const std::string& animType) {
-    if (isSquatingDown()) model->z += sizeHeight - sizeSquatHeight; // it fell to the ground, not into it
+    if (isSquatingDown()) model->z += sizeHeight - sizeSquatHeight; // undoes squatting: the body lies on the ground
     for (const auto* players : {&tpUpperBodyAnimation, &tpLowerBodyAnimation})
         for (const Ref<QMBattleBodyAnimation>& player : *players) player->resetSpineRotation();
     startDie();
@@ -268,7 +269,7 @@ void QMBattleNetCharacter::disposeWeapons() {
         if (weapon->model()) QMBattle::getInstance()->world->removeObject(weapon->model());
     };
     for (const auto& [id, weapon] : std::exchange(weapons(), {})) giveBack(weapon);
-    if (currentWeapon) giveBack(currentWeapon); // the bomb is not among them
+    if (currentWeapon) giveBack(currentWeapon); // needed for the bomb, which isn't in the list
 }
 
 Ref<QMBattleWeapon> QMBattleNetCharacter::weaponById(int32_t weaponID) {
@@ -324,7 +325,7 @@ void QMBattleNetCharacter::createNameBoard() {
     nameBoard->perspectiveScale = false;
 }
 
-/// The render side draws it and sends the texture's id.
+/// Asks the render side to draw the name plate. It replies with the texture's id.
 void QMBattleNetCharacter::requestPlate(const std::optional<std::string>& text) {
     const int32_t team = belongTo()->team();
     if (team != 1 && team != 2) return;

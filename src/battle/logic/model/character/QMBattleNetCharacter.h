@@ -7,8 +7,8 @@ namespace qm {
 
 class StatusUnit;
 
-/// A remote player's character, played back from status units. Turns its legs in the direction of movement and shows a name
-/// plate to its partners. Robots derive from it.
+/// A remote player's character, played back from status units. Turns its legs in the direction of movement and shows a
+/// name plate to its partners. Robots derive from it.
 class QMBattleNetCharacter : public QMBattleCharacter {
 public:
     static constexpr int32_t NAME_BOARD_WIDTH = 256, NAME_BOARD_HEIGHT = 64;

@@ -10,18 +10,18 @@ class TextureRef;
 
 namespace qm {
 
-/// A short visual effect in the battle's scene. Effects are created once and reused; one that is still running ends when it
-/// is shown again. Times are the worker's clock in milliseconds.
+/// A short visual effect in the battle's scene. Effects are created once and reused; one that is still running ends
+/// when it is shown again. Times are the worker's clock in milliseconds.
 class PooledEffect : public Object {
 public:
     bool isActive() const { return active_; }
 
 protected:
     void startClock(double currentTime);
-    /// Sets `elapsed`; the seconds since the last step.
+    /// Updates `elapsed` and returns the seconds since the last step.
     double stepClock(double currentTime);
-    void show(const Ref<Node3D>& node); // in the world, and active
-    void hide(const Ref<Node3D>& node); // out of it, and no longer active
+    void show(const Ref<Node3D>& node); // adds the node to the world and makes the effect active
+    void hide(const Ref<Node3D>& node); // removes the node and makes the effect inactive
 
     double elapsed = 0; // milliseconds since the start
 
@@ -30,9 +30,9 @@ private:
     bool active_ = false;
 };
 
-/// A texture of the effects by name; none for an unknown one.
+/// The effect texture with this name; null if there is none.
 Ref<TextureRef> effectTexture(const std::string& name);
-/// Drawn in the transparent pass only, and a little towards the camera.
+/// A material for effects: drawn only in the transparent pass, and slightly nearer.
 Ref<Material> effectMaterial(const Ref<TextureRef>& texture);
 /// Sets a colour 0xRRGGBB as the material's factor.
 void tint(Material& material, uint32_t colour, double alpha = 1);

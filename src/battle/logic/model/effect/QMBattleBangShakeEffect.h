@@ -3,11 +3,11 @@
 
 namespace qm {
 
-/// Shakes the view after an explosion: the nearer, the stronger.
+/// Shakes the view after an explosion; more if it is closer.
 class QMBattleBangShakeEffect : public Object {
 public:
-    void active(double distance);  // too far away it changes nothing
-    void update(double deltaTime); // before the camera's
+    void active(double distance);  // `distance`: of the explosion; ignored if too far away
+    void update(double deltaTime); // to be called before the camera's update
 
     double bangShakePower() const { return power_; }
     double bangShakeTime() const { return time_; }

@@ -5,14 +5,14 @@
 
 namespace qm {
 
-/// What a shot or a blade leaves on a wall.
+/// The mark of a shot or a blade on a wall.
 class QMBattleBulletEffect : public SurfaceDecal {
 public:
     static constexpr const char* DAO = "daokeng";   // a cut
     static constexpr const char* ZIDAN = "dankeng"; // a hole
 
     static void artResourceInit();
-    explicit QMBattleBulletEffect(const std::string& type); // throws for another kind
+    explicit QMBattleBulletEffect(const std::string& type); // throws for any other type
 
     void active(const Vector3& pos, const Vector3& normal, double currentTime);
     void play(double currentTime);

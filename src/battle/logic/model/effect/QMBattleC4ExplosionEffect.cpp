@@ -35,7 +35,7 @@ void QMBattleC4ExplosionEffect::active(const Vector3& pVec, const Vector3& nVec,
 
     Ref<C4ExplosionEffect> blast = make<C4ExplosionEffect>();
     blast->setPosition(pVec);
-    // It is felt as a grenade is at half the distance.
+    // The view shakes as from a grenade at half the distance.
     const QMBattle& battle = *QMBattle::getInstance();
     Vector3 player = battle.playerController->localPlayer->character()->model->position();
     battle.effectController->bangShakeEffect()->active((pVec - player).length() / 2);

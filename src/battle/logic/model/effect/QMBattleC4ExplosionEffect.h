@@ -5,7 +5,7 @@ class Plane;
 
 namespace qm {
 
-/// The bomb goes off: a disc that outgrows the site, particles and a shake.
+/// The bomb's explosion: a disc that grows beyond the bomb site, particles, and a shaking view.
 class QMBattleC4ExplosionEffect : public PooledEffect {
 public:
     static void artResourceInit();

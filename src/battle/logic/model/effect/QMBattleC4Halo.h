@@ -5,7 +5,7 @@ class Sprite3D;
 
 namespace qm {
 
-/// Pulses over the planted bomb until it is stopped.
+/// A halo that pulses above the planted bomb until it is stopped.
 class QMBattleC4Halo : public PooledEffect {
 public:
     static constexpr double haloRadius = 60, scaleDelta = 30;
@@ -17,7 +17,7 @@ public:
     void play(double currentTime);
     void stop();
 
-    Vector3 pVec, nVec; // the last place and its normal; they outlast the halo
+    Vector3 pVec, nVec; // the last position and its surface normal; kept after the halo is stopped
 
 private:
     Ref<Material> haloTexture;

@@ -7,7 +7,7 @@ class Sprite3D;
 
 namespace qm {
 
-/// The letter over a bomb site.
+/// The letter that floats above a bomb site.
 class QMBattleC4WaveEffect : public PooledEffect {
 public:
     static void artResourceInit();
@@ -22,7 +22,7 @@ public:
 
 private:
     double _haloRadius = 128;
-    double z = 0; // it bobs about this height
+    double z = 0; // the height around which it bobs
     Ref<Sprite3D> c4aSprite3D, c4bSprite3D, cSprite3D;
 };
 

@@ -5,7 +5,7 @@ class Sprite3D;
 
 namespace qm {
 
-/// A picture that plays over a character for a time.
+/// An animated picture above a character, shown for some time.
 class QMBattleEvilOnAbilityEffect : public PooledEffect {
 public:
     static constexpr int32_t totalSize = 256, unitSize = 64; // of the atlas and of a frame

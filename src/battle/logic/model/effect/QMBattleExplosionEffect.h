@@ -5,7 +5,7 @@ class Plane;
 
 namespace qm {
 
-/// An explosion: particles of its type, and a charred patch on the ground below.
+/// An explosion: particles that depend on its type, and a scorch mark on the ground below.
 class QMBattleExplosionEffect : public PooledEffect {
 public:
     static constexpr int32_t TYPE_NORMAL = 1, TYPE_XMAS = 2, TYPE_SILVER_SNAKE = 3, TYPE_COLA = 4, TYPE_DUMPLINGS = 5,
@@ -17,9 +17,9 @@ public:
     QMBattleExplosionEffect();
 
     void active(int32_t type, const Vector3& pos, double currentTime,
-                double lifeTime = 0); // seconds, for the electric one
-    void playAll(double currentTime); // in every step, active or not
-    void stop();                      // the particles run on
+                double lifeTime = 0); // seconds; only for the electric type
+    void playAll(double currentTime); // to be called in every step, even if no explosion is active
+    void stop();                      // removes the scorch mark; particles continue
 
 private:
     void play();

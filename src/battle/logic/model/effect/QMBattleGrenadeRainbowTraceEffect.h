@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A trail in the colours of the rainbow. Stopped, it runs out.
+/// A trail in the colours of the rainbow. It runs out after being stopped.
 class QMBattleGrenadeRainbowTraceEffect : public RibbonTrace {
 public:
     static void artResourceInit();

@@ -20,7 +20,7 @@ private:
 
     Ref<BeamSprite> _sprite;
     Vector3 _direction;
-    double _speed = 0; // of the tail, in units per millisecond
+    double _speed = 0; // speed at which the start of the beam moves, in units per millisecond
 };
 
 } // namespace qm

@@ -43,9 +43,10 @@ struct Pictures {
     Drawn killer, ace;
 };
 
-constexpr double SHOW_TIME = 100, FADE_TIME = 20; // in step times
+constexpr double SHOW_TIME = 100, FADE_TIME = 20; // in units of 50 ms
 constexpr double ACE_HEIGHT = 210, ACE_SIZE = 64, ABOVE_ACE = ACE_HEIGHT + ACE_SIZE / 2;
-constexpr double ABOVE_NAME = 2.5; // in heights: who has infected the local player is a comrade now, with a name plate
+// In heights of the sign. Killers who have infected the player are partners now and have a name plate below it.
+constexpr double ABOVE_NAME = 2.5;
 
 bool everybodyForHimself() {
     return static_cast<bool>(QMBattle::getInstance()->modeController->mode.as<QMBattlePersonalMode>());
@@ -114,7 +115,7 @@ void QMBattleKillerBoard::setShowACE(bool show) {
     if (show && !ace_) ace_ = make<Sprite3D>(ACE_SIZE, ACE_SIZE, perWorker<Pictures>().ace.ask(ACE));
 }
 
-/// More kills, then fewer deaths, then the greater id as a text.
+/// The order of the ranking: more kills, then fewer deaths, then the greater id (compared as text).
 static auto rank(const IQMBattlePlayer& player) {
     const QMBattlePlayerRecord& record = *player.playerRecount();
     return std::tuple(record.totalKillCnt, -record.totalDeadCnt, player.bid());

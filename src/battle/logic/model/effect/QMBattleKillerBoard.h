@@ -10,7 +10,7 @@ namespace qm {
 
 class QMBattleNetPlayer;
 
-/// Shows for five seconds who has killed the local player; where everybody fights for himself, also who leads.
+/// Marks the local player's killer for five seconds. In free-for-all battles it also marks the leading player.
 class QMBattleKillerBoard : public Object {
 public:
     QMBattleKillerBoard();
@@ -26,12 +26,12 @@ public:
     bool isOver(const std::string& xid) const { return !xid.empty() && killerXid_ == xid; }
     void onResize() {}
 
-    // The render side has drawn them.
+    // Called when the render side has drawn the pictures.
     static void setKillerTexture(int32_t textureID);
     static void setAceTexture(int32_t textureID);
 
 private:
-    Ref<QMBattleNetPlayer> leader() const; // none while the local player leads
+    Ref<QMBattleNetPlayer> leader() const; // null while the local player leads or nobody has killed
 
     Ref<Sprite3D> killer_, ace_;
     bool showACE_ = false;

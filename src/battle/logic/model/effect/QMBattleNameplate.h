@@ -15,7 +15,8 @@ public:
     virtual void init();
     virtual void update(double deltaTime);
     virtual void dispose();
-    virtual void resize(double dis); // as large as it looks from 1000 away, seen from `dis`
+    /// Makes it look as large from `dis` away as its normal size does from 1000 away.
+    virtual void resize(double dis);
 
     double x() const { return x_; }
     double y() const { return y_; }
@@ -25,7 +26,7 @@ public:
     void setZ(double z);
     void setOriginX(double x);
     void setOriginY(double y);
-    void setMaterial(const std::string& name); // of an effect texture
+    void setMaterial(const std::string& name); // `name`: of an effect texture
     const std::string& align() const { return align_; }
     void setAlign(const std::string& align); // "left" or "center"
     bool alwayOnTop() const;

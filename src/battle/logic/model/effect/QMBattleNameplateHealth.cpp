@@ -27,7 +27,7 @@ void QMBattleNameplateHealth::dispose() {
 void QMBattleNameplateHealth::update(double deltaTime) {
     bar_->setPosition(place());
     double distance = bar_->distance();
-    // From near by, both shrink to a fifth.
+    // Close to the camera, plate and bar shrink down to a fifth of their size.
     if (distance < referenceDistance) resize(referenceDistance - (referenceDistance - distance) * resizeRatio);
     blink(deltaTime);
     fill(deltaTime);

@@ -13,8 +13,8 @@ public:
     void dispose() override;
     void resize(double dis) override;
 
-    void setBloodWidth(double share);               // of the whole bar
-    void setBloodMaterial(const std::string& name); // of an effect texture
+    void setBloodWidth(double share);               // `share`: of the whole bar
+    void setBloodMaterial(const std::string& name); // `name`: of an effect texture
     bool wink() const { return wink_; }
     void setWink(bool wink);
 

@@ -11,7 +11,7 @@
 
 namespace qm {
 
-/// A tracer. Its model is there from the beginning and only shown, moved and hidden.
+/// A tracer. Its model is created once, and then only shown, moved and hidden.
 class ReuseableBullet : public Object {
 public:
     explicit ReuseableBullet(const Skin& bullet) : model(bullet.clone<Skin>()) { model->visible = false; }
@@ -20,13 +20,13 @@ public:
               const std::optional<Vector3>& craterPlane, double speed);
     void update(double deltaTime);
     bool isDone() const { return progress > 1; }
-    void release(); // leaves its hole
+    void release(); // ends its flight and leaves a bullet hole
     void dispose();
 
     bool used = false;
     Ref<Skin> model;
-    double progress = 0;    // share of the way
-    double hidenLength = 0; // of the way's beginning
+    double progress = 0;    // share of the distance covered
+    double hidenLength = 0; // length at the start on which it is hidden
 
 private:
     void aim(const Vector3& way);
@@ -57,7 +57,7 @@ void ReuseableBullet::aim(const Vector3& way) {
 }
 
 void ReuseableBullet::update(double deltaTime) {
-    progress = duration_ > 0 ? progress + deltaTime / duration_ : 2; // above 1: without a way to go it ends at once
+    progress = duration_ > 0 ? progress + deltaTime / duration_ : 2; // 2: past its end; there is no distance to cover
     model->visible = length_ > 0 && progress >= hidenLength / length_;
     model->setPosition(start_ + (target_ - start_) * progress);
 }
@@ -125,7 +125,7 @@ void QMBattleTrajectoryEffect::show(const Vector3& start, const Vector3& end, do
 }
 
 void QMBattleTrajectoryEffect::update(double deltaTime) {
-    // The last ones started stand just before the cursor.
+    // Starts at the cursor and goes back, because the last tracers lie just before it.
     for (int32_t left = used_, at = cursor_; left > 0;) {
         at = (at + MAX_NUM - 1) % MAX_NUM;
         ReuseableBullet& bullet = *bullets_[static_cast<size_t>(at)];

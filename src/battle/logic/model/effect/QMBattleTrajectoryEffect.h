@@ -11,23 +11,24 @@ namespace qm {
 
 class ReuseableBullet;
 
-/// All tracers of the battle: streaks from a shot's origin to where it hit. Beyond the fiftieth in flight none starts.
+/// All tracers of the battle: streaks from a shot's origin to the point that it hit. At most fifty fly at once; further
+/// ones are ignored.
 class QMBattleTrajectoryEffect : public Object {
 public:
     static constexpr int32_t MAX_NUM = 50;
 
     static QMBattleTrajectoryEffect& instance(); // needs the effect model "gunlight"
-    static Ref<Skin>& bulletObject();            // what every tracer is a copy of
+    static Ref<Skin>& bulletObject();            // the model from which all tracers are copied
 
     QMBattleTrajectoryEffect();
 
-    /// `unvisible`: the length at the start on which the bullet is hidden. `speed`: in units per step time. `showCrater`: it
-    /// leaves a bullet hole at its end.
+    /// `unvisible`: the length at the start on which the bullet is hidden. `speed`: in units per step time.
+    /// `showCrater`: it leaves a bullet hole at its end.
     void show(const Vector3& start, const Vector3& end, double unvisible = 0, bool showCrater = false,
               const std::optional<Vector3>& craterPos = {}, const std::optional<Vector3>& craterPlane = {},
               double speed = 1000);
     void update(double deltaTime);
-    void dispose(); // ends all in flight, without holes
+    void dispose(); // removes all tracers without leaving holes
 
 private:
     std::array<Ref<ReuseableBullet>, MAX_NUM> bullets_;

@@ -6,7 +6,7 @@ class Ribbon;
 
 namespace qm {
 
-/// A trail is active while its band is seen.
+/// A trail made of a `Ribbon`. Active while the ribbon is visible.
 class RibbonTrace : public IGrenadeTraceEffect {
 public:
     void active(const Ref<Node3D>& attachObject, const Vector3& direction) override;

@@ -5,7 +5,7 @@ class Plane;
 
 namespace qm {
 
-/// A picture that lies on a wall or the ground for a while. The first step after `lay` sees its material as it was.
+/// A picture that lies on a wall or the ground for a while.
 class SurfaceDecal : public PooledEffect {
 public:
     void stop();
@@ -18,15 +18,15 @@ protected:
     const Ref<Plane> plane;
 };
 
-/// A blood stain. Each picture lies at a height of its own, so that overlapping stains don't flicker.
+/// A stain. Stains lie at different heights, so that overlapping ones don't flicker.
 class StainDecal : public SurfaceDecal {
 public:
     void active(double px, double py, double pz, double nx, double ny, double nz, double currentTime);
 
 protected:
-    /// `zOffset` is the count of its kind.
+    /// `zOffset`: the last height given to a stain of this kind, which is increased for this one.
     StainDecal(double size, const Ref<Material>& material, const char* colour, double& zOffset);
-    static size_t randomPicture(); // of four
+    static size_t randomPicture(); // index of one of four pictures
 
 private:
     const double zos; // height above the surface

@@ -3,14 +3,14 @@
 
 namespace qm {
 
-/// The logic worker's end of the calls that a battle's clients make on each other.
+/// The logic worker's side of the calls between the clients of a battle.
 class NetView {
 public:
     static NetView& instance();
     NetView();
 
-    void call(const Ref<RPC>& rpc); // leaves with this step's frame
-    void handle(ByteArray& ba);     // a received one, behind its kind
+    void call(const Ref<RPC>& rpc); // sends the call at the end of this step
+    void handle(ByteArray& ba);     // executes a received call; `ba` is positioned behind the message's kind
 };
 
 } // namespace qm

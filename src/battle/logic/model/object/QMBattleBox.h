@@ -5,7 +5,7 @@ namespace qm {
 
 class BoxVO;
 
-/// A box of the box table, possible in every battle.
+/// A box from the table of boxes, which may appear in every battle.
 class QMBattleBox : public QMBattleMapBox {
 public:
     static constexpr int32_t REQUEST_PERIOD = 3000; // milliseconds between two requests

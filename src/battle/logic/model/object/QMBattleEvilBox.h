@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Infection mode: supplies, for humans only.
+/// A box of infection battles: supplies for humans only.
 class QMBattleEvilBox : public QMBattleMapBox {
 public:
     explicit QMBattleEvilBox(int32_t id, int32_t type = 0);

@@ -59,7 +59,7 @@ void QMBattleMapBox::hide() {
 }
 
 void QMBattleMapBox::update(double deltaTime) {
-    if (isPickable()) requestPickUp(); // in each step, until the server's answer takes the box away
+    if (isPickable()) requestPickUp(); // repeated in each step until the server's answer removes the box
     model->rotationZ += ROTATE_SPEED * QMBattle::deltaMilisecond(deltaTime);
 }
 

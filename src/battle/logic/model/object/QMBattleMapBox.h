@@ -7,8 +7,8 @@ class Skin;
 
 namespace qm {
 
-/// What the boxes on the map have in common: a slowly turning model. A box asks to be picked up while the local player is
-/// near; the server's answer takes it away.
+/// The base of all boxes on the map: a slowly rotating model. While the local player is near, the box asks the server
+/// to be picked up; the server's answer removes it.
 class QMBattleMapBox : public Object {
 public:
     static constexpr double ROTATE_SPEED = 0.002; // radians per millisecond
@@ -17,13 +17,13 @@ public:
     ~QMBattleMapBox() override;
     void dispose();
 
-    void setPosition(int32_t x, int32_t y, int32_t z); // and shows it
+    void setPosition(int32_t x, int32_t y, int32_t z); // also shows the box
     virtual void show();
     void hide();
     virtual void update(double deltaTime);
     virtual bool isPickable() const = 0;
 
-    int32_t id = 0; // the server's; given anew when a box is used again
+    int32_t id = 0; // the server's id; a reused box gets a new one
     Ref<Skin> model;
 
 protected:

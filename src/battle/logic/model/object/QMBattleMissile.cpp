@@ -23,8 +23,8 @@ namespace qm {
 
 namespace {
 
-constexpr double GRAVITY = 0.05; // speed lost in a millisecond
-constexpr double STEPS = 1.5;    // 30ths of a second in a unit of 50 ms
+constexpr double GRAVITY = 0.05; // change of the vertical speed per millisecond
+constexpr double STEPS = 1.5;    // steps of a 30th of a second per 50 ms
 constexpr double RADIUS = 10;
 
 } // namespace
@@ -57,7 +57,7 @@ void QMBattleMissile::active(const Vector3& position, const Vector3& speed, doub
 
 void QMBattleMissile::deactive() {
     _isActive = false;
-    belongTo = nullptr; // cleared, because they may leave while the missile is in the pool
+    belongTo = nullptr; // the player may leave while the missile is in the pool
     weapon = nullptr;
     const Ref<QMBattleMissile> self(this);
     QMBattle::getInstance()->weaponController->pushMissile(self);
@@ -84,7 +84,7 @@ void QMBattleMissile::updateTimer(double deltaTime) {
     if (_explosionTimer <= 0) explosion();
 }
 
-/// An upright cylinder around the character.
+/// Whether a point lies in an upright cylinder around the character.
 bool QMBattleMissile::inReach(const QMBattleCharacter& character, const Vector3& point, double reach) {
     const Vector3 way = point - character.model->position();
     const double radius = (character.sizeWidth + character.sizeLength) / 2 + reach;

@@ -11,15 +11,15 @@ class QMBattleCharacter;
 class QMRegularGrenadeSound;
 struct HitOne;
 
-/// The shell of a grenade launcher: flies under gravity, and explodes near a participant, at the map or after its time.
-/// The weapon controller keeps idle ones by kind. Only the shooter's client proposes hits.
+/// The projectile of a grenade launcher. It flies under gravity, and explodes near a participant, on contact with the
+/// map or after its time. The weapon controller keeps unused ones for reuse. Only the shooter's client reports hits.
 class QMBattleMissile : public Object {
 public:
     explicit QMBattleMissile(int32_t type);
     ~QMBattleMissile() override;
     void init();
 
-    /// Speeds are in units a 30th of a second, the life in milliseconds.
+    /// `speed`: in units per 30th of a second. `life`: milliseconds.
     void active(const Vector3& position, const Vector3& speed, double life);
     void deactive();
     void update(double deltaTime);

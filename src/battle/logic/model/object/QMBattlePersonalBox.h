@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Free-for-all: restores health.
+/// A box of free-for-all battles, which restores health.
 class QMBattlePersonalBox : public QMBattleMapBox {
 public:
     explicit QMBattlePersonalBox(int32_t id, int32_t type = 0);

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Survival mode: 1 gold, 2 boost, 3 shooting, 4 slowness, 5 ammunition, all else health.
+/// A box of survival battles. Types: 1 gold, 2 boost, 3 shooting, 4 slowness, 5 ammunition, others health.
 class QMBattlePveBox : public QMBattleMapBox {
 public:
     QMBattlePveBox(int32_t id, int32_t type);

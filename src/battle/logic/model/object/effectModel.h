@@ -7,8 +7,8 @@ class Skin;
 
 namespace qm {
 
-/// A copy of its own of a loaded effect's mesh, in the effect's texture; an empty one when it has not been loaded. Of more
-/// meshes the first, or the last.
+/// A separate copy of a loaded effect's mesh, with the effect's texture; empty if the effect isn't loaded. `last`: the
+/// last mesh instead of the first.
 Ref<Skin> effectModel(const std::string& name, bool last = false);
 
 } // namespace qm

@@ -16,8 +16,8 @@ namespace qm {
 
 namespace {
 
-// Rows of humans and of infected characters.
-constexpr int32_t LAST_ROLE = 2600, LAST_EVIL_ROLE = 3100; // the first are the standard ones
+// The last rows of humans and of infected characters in the tables.
+constexpr int32_t LAST_ROLE = 2600, LAST_EVIL_ROLE = 3100;
 
 } // namespace
 

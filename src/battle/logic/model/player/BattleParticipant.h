@@ -23,12 +23,13 @@ public:
 protected:
     BattleParticipant();
     ~BattleParticipant() override;
-    /// Keeps the room's record; roles that no table knows become the first ones.
+    /// Keeps the record from the room. Unknown roles are replaced by the default ones.
     void takeRecord(const Ref<PlayerBattleVO>& record);
 
-    /// By where the killer stands, seen from the victim: "qiansi", "housi", "zuosi" or "yousi".
+    /// The death animation for the direction of the killer, as seen by the victim: "qiansi", "housi", "zuosi" or
+    /// "yousi".
     static std::string fallingAway(const QMBattleCharacter& victim, const QMBattleCharacter& killer);
-    /// A hit that ends a life though no shot killed: suicide, or a deep fall.
+    /// Whether a hit is a suicide or a deadly fall instead of a shot.
     static bool isSuicide(const HitOne& hit, bool byItself);
     static std::string killTypeOf(const HitOne& hit);
 

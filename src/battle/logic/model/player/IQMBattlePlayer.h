@@ -9,16 +9,16 @@ class QMBattleCharacter;
 class QMBattlePlayerRecord;
 class StatusUnit;
 
-/// A human participant of a battle, or one that stands for a human: the local player, remote ones, robots, local NPCs.
+/// A participant of a battle that is, or plays like, a human: the local player, remote players, robots, local NPCs.
 class IQMBattlePlayer : public IRPCPlayer {
 public:
     // --- Who -----------------------------------------------------------------------------------------------------
-    virtual std::string bid() const = 0;        // broadcast id, in digits
+    virtual std::string bid() const = 0;        // broadcast id, as text
     virtual const std::string& xid() const = 0; // relay address, the key of remote players
     virtual const std::string& name() const = 0;
     virtual int32_t team() const = 0;
     virtual int32_t level() const = 0;
-    virtual const Ref<PlayerBattleVO>& playerBattleInfo() const = 0; // from the room
+    virtual const Ref<PlayerBattleVO>& playerBattleInfo() const = 0; // the record from the room
     virtual const Ref<PlayerVO>& playerInfo() const = 0;
 
     // --- Its state -----------------------------------------------------------------------------------------------
@@ -26,11 +26,11 @@ public:
     virtual int32_t characterType() const = 0; // 1 human, 2 and 3 infected
     virtual const Ref<QMBattlePlayerRecord>& playerRecount() const = 0;
     virtual const Ref<StatusUnit>& getCurrentSC() const = 0;
-    virtual bool isInvincible() const = 0;   // after a reborn
+    virtual bool isInvincible() const = 0;   // for some time after a spawn
     virtual int32_t rttToServer() const = 0; // milliseconds
     virtual int32_t successiveKill() const = 0;
     virtual int32_t sueBattleCnt() const = 0; // complaints left in this battle
-    virtual int32_t sueDayCnt() const = 0;    // and today
+    virtual int32_t sueDayCnt() const = 0;    // complaints left today
 
     // --- For received calls --------------------------------------------------------------------------------------
     std::string rpcBid() const override { return bid(); }

@@ -24,7 +24,7 @@ namespace {
 
 constexpr double LOOP_REACH = 100;
 
-/// A way around the map, the last point before the first.
+/// A closed path around the map.
 constexpr std::array<Vector3, 36> LOOP = {{
     {-591.36, 1296.50, 0.001031},   {-410.28, 1310.31, 0.001031},   {-126.50, 1331.55, 0.001031},
     {147.02, 1351.95, 0.001031},    {395.78, 1370.51, 0.001031},    {616.86, 1384.93, 0.001031},
@@ -124,7 +124,7 @@ bool QMBattleLocalNPCPlayer::sees(int32_t bid) const {
     };
     const Ref<QMBattleCharacter> other = characterOf(bid);
     if (!other) return false;
-    const Vector3 from = eyesOf(*other); // faces only stop who comes from outside
+    const Vector3 from = eyesOf(*other); // tested from the other one's eyes, because faces are one-sided
     return !QMBattle::getInstance()->world->isBlocked(from, eyesOf(*_character) - from, 1);
 }
 
@@ -143,9 +143,9 @@ void QMBattleLocalNPCPlayer::runToTarget(const Vector3& point, double threshold)
 }
 
 void QMBattleLocalNPCPlayer::makeRoom() {
-    constexpr double ROOM = 75, WIDTH = 34, MIDDLE = 90; // a body's half width, and its middle above its feet
+    constexpr double ROOM = 75, WIDTH = 34, MIDDLE = 90; // `WIDTH`: half a body's width; `MIDDLE`: height of its centre
     for (const auto& [bid, other] : npcs().localNpcs) {
-        if (other.get() == this) return; // those behind him in the list make room for him
+        if (other.get() == this) return; // only later ones in the list make room for earlier ones
         const Vector3 between = _position - other->_position;
         const double distance = GeometryUtil::horizontalLength(between);
         if (!isAlive(other) || distance >= ROOM) continue;
@@ -205,7 +205,7 @@ void QMBattleLocalNPCPlayer::attack(int32_t target, double range) {
     const std::optional<Vector3> position = getPositionByBid(target);
     if (!position || _character->hp <= 0) return;
     if (!reachTarget(*position, range)) {
-        runToTarget({position->x, position->y, place().z}, RUN_SPEED); // not up into the air
+        runToTarget({position->x, position->y, place().z}, RUN_SPEED); // keeps it on the ground
         fire(false);
         return;
     }
@@ -258,8 +258,8 @@ void QMBattleLocalNPCPlayer::reborn(const Ref<PlayerReborn>& record) {
 }
 
 void QMBattleLocalNPCPlayer::hitByPlayer(const Ref<HitOne>& hit, const std::string& attacker) {
-    if (_character->hp <= 0) return;       // an earlier pellet of the same shot has killed it
-    hit->hp = _character->hp - hit->dmgHp; // no server decides
+    if (_character->hp <= 0) return;       // an earlier pellet of the same shot may have killed it
+    hit->hp = _character->hp - hit->dmgHp; // computed here, because no server takes part
     hit->s = hit->hp > 0 ? 1 : 0;
     QMBattleNetPlayer::hitByPlayer(hit, attacker);
 }

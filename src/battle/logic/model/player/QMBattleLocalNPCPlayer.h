@@ -6,13 +6,13 @@
 
 namespace qm {
 
-/// An enemy or ally of a challenge: a remote player that decides for itself now and then, and tells it to itself as a
-/// status unit.
+/// An enemy or ally in a challenge: a remote player that makes its own decisions at intervals, and sends status units
+/// to itself.
 class QMBattleLocalNPCPlayer : public QMBattleNetPlayer {
 public:
     static constexpr int32_t AI_NONE = 1, AI_RUN = 2, AI_ATTACK_CUT = 3, AI_ATTACK_SHOOT = 4;
     static constexpr int32_t STATE_FREQ = 200; // milliseconds between two decisions
-    static constexpr double RUN_SPEED = 100;   // way of one decision
+    static constexpr double RUN_SPEED = 100;   // distance covered per decision
 
     using QMBattleNetPlayer::QMBattleNetPlayer;
     void update(double deltaTime) override;
@@ -23,7 +23,7 @@ public:
 
     int32_t aiLevel = 1;
     bool isDebugPlayer = false;
-    bool isTargeted = false; // by an ally of its enemies
+    bool isTargeted = false; // whether one of its enemies has chosen it as a target
 
     // --- What it tells -------------------------------------------------------------------------------------------
     void walk(bool on) { _walking = on; }
@@ -62,7 +62,7 @@ private:
     double _rotationX = -std::numbers::pi / 2, _rotationZ = 0;
     bool _walking = false, _reloading = false, _jumping = false, _squatting = false, _firing = false;
     int32_t _attackTarget = 0;  // broadcast id
-    int32_t _circleTarget = -1; // on the loop
+    int32_t _circleTarget = -1; // index of the next point on the closed path; -1: none yet
 };
 
 } // namespace qm

@@ -32,7 +32,7 @@
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/Hit.h"
 
-// The local player's course through a battle. What hits do to it stands in QMBattleLocalPlayerHits.cpp.
+// The local player's lives in a battle. Reactions to hits are in QMBattleLocalPlayerHits.cpp.
 namespace qm {
 
 namespace {
@@ -40,7 +40,7 @@ namespace {
 constexpr int32_t STATISTICS_TIME = 5000, ROBOT_REBORN_TIME = 3000; // milliseconds
 constexpr double LOWEST = -15000, HIGHEST = 3000;
 
-/// The room's settings; zeros for a battle without a room.
+/// The room's settings; all zero for battles without a room.
 Ref<RoomSetVO> roomMode() {
     const Ref<RoomSetVO> mode = QMBattle::getInstance()->modeController->getMode();
     return mode ? mode : make<RoomSetVO>();
@@ -138,7 +138,8 @@ void QMBattleLocalPlayer::tryReborn(double deltaTime) {
     record->pk = 1;
     record->wp = package && package->primaryWeapon ? package->primaryWeapon->id : 0;
     reborn(record);
-    QMBattle::getInstance()->modeController->mode->handleReborn(record); // no message tells it
+    // Called here, because there is no server to report the spawn.
+    QMBattle::getInstance()->modeController->mode->handleReborn(record);
     _rebornCountdown = ROBOT_REBORN_TIME;
 }
 
@@ -155,7 +156,7 @@ void QMBattleLocalPlayer::reborn(const Ref<PlayerReborn>& record) {
     lastReborn = record;
     battle->cameraController->setCameraType(QMBattleCameraController::FIRSTPERSON);
     battle->cameraController->reset();
-    battle->cameraController->setFistPersonTarget(_character); // what follows shows through its eyes
+    battle->cameraController->setFistPersonTarget(_character); // set first: the following depends on the view
     debugLine("local player reborn!");
 
     if (_character->isEvil()) _character->changeType(CharacterConstants::TYPE_HUMAN);

@@ -11,8 +11,8 @@ class QMBattleLocalCharacter;
 struct MonsterHitOne;
 struct PlayerReborn;
 
-/// The participant that the user controls: what belongs to the person rather than to the body. Death and reborn with
-/// their cameras and displays, reactions to hits, invincibility, statistics of a death.
+/// The participant controlled by the user: deaths and spawns with their cameras and screens, reactions to hits,
+/// invincibility, and statistics after a death. The body is a `QMBattleLocalCharacter`.
 class QMBattleLocalPlayer : public BaseLocalExecutor, public BattleParticipant {
 public:
     QMBattleLocalPlayer();
@@ -36,17 +36,18 @@ public:
 
     // --- Lives and hits ------------------------------------------------------------------------------------------
     void reborn(const Ref<PlayerReborn>& record);
-    void hitByPlayer(const Ref<HitOne>& hit, const std::string& attacker); // its peer address
+    void hitByPlayer(const Ref<HitOne>& hit, const std::string& attacker); // `attacker`: peer address
     void hitByEvilPlayer(const Ref<HitOne>& hit, const std::string& attacker);
-    void hitByMonster(const Ref<MonsterHitOne>& hit, int32_t monster); // its broadcast id
+    void hitByMonster(const Ref<MonsterHitOne>& hit, int32_t monster); // `monster`: broadcast id
     int32_t lifeCycle() const { return _lifeCycle; }                   // number of the life
     Ref<PlayerReborn> lastReborn;
-    void tryReborn(double deltaTime); // in robot battles
+    void tryReborn(double deltaTime); // only for robot battles
 
     void setHp(int32_t hp);
     void restoreHp(int32_t hp);
     void restoreAmmo();
-    void pullByForce(const Vector3* direction, const Vector3& target = {}, double speed = 0); // without one: no longer
+    /// A null `direction` ends the pull.
+    void pullByForce(const Vector3* direction, const Vector3& target = {}, double speed = 0);
 
     // --- Statistics of a death -----------------------------------------------------------------------------------
     void showStatistics();
@@ -64,7 +65,7 @@ public:
     // --- Keys, also while it is dead -----------------------------------------------------------------------------
     bool isForwardButtonDown = false, isBackwardButtonDown = false, isLeftwardButtonDown = false,
          isRightwardButtonDown = false;
-    void moveAsHeld(); // begins a life or a body with them
+    void moveAsHeld(); // applies the held keys to a new life or body
 
 private:
     void updateInvincibility(int32_t milliseconds);

@@ -24,7 +24,7 @@
 #include "zgamenet/logicServerData/Hit.h"
 #include "zgamenet/logicServerData/Pve.h"
 
-// What hits do to the local player.
+// The local player's reactions to hits.
 namespace qm {
 
 namespace {
@@ -35,7 +35,7 @@ Ref<WeaponVO> weaponOf(const HitOne& hit) {
     return PropConfig::instance().getCommodity(toInt32(hit.wID)).as<WeaponVO>();
 }
 
-/// The view through the own eyes, while it is the one that shows.
+/// The first-person camera of the local player; null while another view is shown.
 Ref<QMBattleFirstPersonCamera> ownEyes() {
     const Ref<QMBattleCameraController>& cameras = QMBattle::getInstance()->cameraController;
     return cameras->isHovering() ? Ref<QMBattleFirstPersonCamera>() : cameras->firstpersonCamera;

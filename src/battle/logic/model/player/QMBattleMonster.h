@@ -17,11 +17,11 @@ public:
 
     QMBattleMonster(int32_t bid, int32_t type, int32_t hp = 100);
     ~QMBattleMonster() override;
-    void init(int32_t type); // key of the monster table
+    void init(int32_t type); // `type`: key in the monster table
     void dispose();
 
     void reborn(double x, double y, double z, int32_t hp);
-    void handleHitOne(const Ref<HitOne>& hit, const std::string& attacker); // its peer address
+    void handleHitOne(const Ref<HitOne>& hit, const std::string& attacker); // `attacker`: peer address
     void handleMonsterBattleState(const Ref<MonsterBattleState>& state);
     void die(const std::string& killer);
 

@@ -28,7 +28,7 @@ QMBattleNetPlayer::~QMBattleNetPlayer() = default;
 
 void QMBattleNetPlayer::init(const Ref<PlayerBattleVO>& record) {
     takeRecord(record);
-    if (record->curRole == CharacterConstants::TYPE_ROBOT) return; // makes its own
+    if (record->curRole == CharacterConstants::TYPE_ROBOT) return; // robots create their own character
     _character = make<QMBattleNetCharacter>(Ref<IQMBattlePlayer>(Ref(this)));
     _character->init(record);
     _character->type = record->curRole == 0 ? CharacterConstants::TYPE_HUMAN : record->curRole;
@@ -93,7 +93,8 @@ void QMBattleNetPlayer::applyCurrentUnit() {
     _character->onRoof = state(StatusUnit::CHAONROOF).isTrue();
 }
 
-/// Else he would run in leaps, and wait for the unit after that.
+/// Continues from the former unit's pose and time. Otherwise the character would jump to the new unit's pose and then
+/// wait for the next one.
 void QMBattleNetPlayer::goOnFrom(const StatusUnit& former) {
     if (!former.hasPose() || !_currentSu->hasPose()) return;
     for (int slot = StatusUnit::CHAPOSX; slot <= StatusUnit::CHAROTZ; ++slot)

@@ -9,8 +9,8 @@ struct DamageEntry;
 struct MonsterHitOne;
 struct PlayerReborn;
 
-/// A participant controlled by another client: its status units are played back, its hits and lives come from the server.
-/// Robots and local NPCs derive from it and produce their own units.
+/// A participant controlled by another client: its status units are played back, its hits and lives come from the
+/// server. Robots and local NPCs derive from it and produce their own units.
 class QMBattleNetPlayer : public BaseNetExecutor, public BattleParticipant {
 public:
     enum KillManner : int32_t { ORDINARY = 1, HEAD_SHOT = 2, HEAD_SHOT_THROUGH_WALL = 3 };
@@ -24,7 +24,7 @@ public:
     // --- Who -----------------------------------------------------------------------------------------------------
     std::string bid() const override { return _bid; }
     const std::string& xid() const override { return _xid; }
-    bool isTeammate() const; // of the local player
+    bool isTeammate() const; // whether it is on the local player's team
     Ref<QMBattleCharacter> character() const override;
     const Ref<QMBattleNetCharacter>& netCharacter() const { return _character; }
     const Ref<StatusUnit>& getCurrentSC() const override { return _currentSu; }
@@ -37,13 +37,13 @@ public:
     bool freeze() const { return false; }
 
     // --- Lives and hits ------------------------------------------------------------------------------------------
-    void reset(const Ref<PlayerReborn>& record); // back at a place of reborn
+    void reset(const Ref<PlayerReborn>& record); // places the character as `record` says, with a new life
     virtual void reborn(const Ref<PlayerReborn>& record);
-    virtual void hitByPlayer(const Ref<HitOne>& hit, const std::string& attacker); // its peer address
+    virtual void hitByPlayer(const Ref<HitOne>& hit, const std::string& attacker); // `attacker`: peer address
     void hitByMonster(const Ref<MonsterHitOne>& hit, int32_t monster);
     virtual void die(const std::string& killBy, const std::string& killByWeapon, int32_t jishaFangshi,
                      const std::string& killType, int32_t successiveKill);
-    /// Whether a hit by a player kills, and how; without its damage and health.
+    /// Handles a hit by a player: whether it kills, and how. Damage and health are applied elsewhere.
     void handlePvpHitHp(const HitOne& hit, const std::string& attacker);
 
     void setHp(int32_t hp);
@@ -58,12 +58,13 @@ private:
     void applyCurrentUnit();
     void goOnFrom(const StatusUnit& former) override;
     void setDamageRecord(const HitOne& hit, const std::string& attacker);
-    std::string showKill(int32_t manner, int32_t successiveKill); // to the local player; the way to fall
+    /// Shows a kill by the local player. Returns the death animation.
+    std::string showKill(int32_t manner, int32_t successiveKill);
 
     bool _isInvincible = false;
     int32_t _invincibleDuration = 0; // milliseconds left; 0: not measured yet
     int32_t _rttToServer = 0;
-    Ref<DamageEntry> _damageRecord; // damage taken in this life
+    Ref<DamageEntry> _damageRecord; // the local player's hits on it in this life
 };
 
 } // namespace qm

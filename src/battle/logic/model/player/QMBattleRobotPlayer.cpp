@@ -20,7 +20,7 @@ void QMBattleRobotPlayer::init(const Ref<PlayerBattleVO>& record) {
     _robotIndex = record->index;
     _character = make<QMBattleRobotCharacter>(Ref(this));
     _character->init(record);
-    _character->type = 0; // until it is born
+    _character->type = 0; // until it spawns
 }
 
 Ref<QMBattleRobotCharacter> QMBattleRobotPlayer::robotCharacter() const {
@@ -37,7 +37,7 @@ void QMBattleRobotPlayer::update(double deltaTime) {
     if (!_character) return;
     if (_lianshaTimer < 0) _liansha = 1;
     else _lianshaTimer -= deltaTime;
-    _character->update(deltaTime); // once more: its speeds and timers are made for two updates a step
+    _character->update(deltaTime); // a second update, because robots' speeds and timers are made for two per step
     if (_character->hp <= 0) tryReborn(deltaTime);
 }
 

@@ -39,7 +39,7 @@ void QMBattleScene::dispose() {
 
 // --- The map -----------------------------------------------------------------------------------------------------
 
-/// The textures bear the part's name, the light map with "_l" behind it.
+/// The material of a part of the map. Its texture has the part's name; the light map's name ends with "_l".
 static Ref<Material> materialOf(const QMAsset& map, const std::string& part) {
     const bool transparent = part.ends_with("_t");
     const int kind = transparent ? Material::TRANSPARENT_MAP : Material::MAP;

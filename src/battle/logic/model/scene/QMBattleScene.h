@@ -10,10 +10,10 @@ namespace qm {
 class MapConfig;
 class QMAsset;
 
-/// Builds a battle's scene in the world, of what the render side has sent: the map, its sky, lights and sounds.
+/// Builds a battle's scene from the assets that the render side has sent: the map, its sky, lights and sounds.
 class QMBattleScene : public Object {
 public:
-    /// Without a sky's name the map's own textures hold the sky.
+    /// `skyboxName`: if empty, the sky is among the map's own textures.
     explicit QMBattleScene(std::string mapName, std::string skyboxName = {});
     ~QMBattleScene() override;
 

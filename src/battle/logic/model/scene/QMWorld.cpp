@@ -56,7 +56,8 @@ void QMWorld::addMap(const Ref<Node3D>& model, double size, double height) {
     map->name = model->name;
     _tree = make<QMQuadTree>(5, size, height);
     std::vector<Ref<Node3D>> walk{model};
-    for (size_t i = 0; i < walk.size(); ++i) { // by levels: afterwards all lie side by side
+    // Breadth first. `addChild` takes each node out of its parent, so that all become children of `map`.
+    for (size_t i = 0; i < walk.size(); ++i) {
         const Ref<Node3D> object = walk[i];
         walk.insert(walk.end(), object->children().begin(), object->children().end());
         map->addChild(object);

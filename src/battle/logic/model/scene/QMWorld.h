@@ -16,29 +16,29 @@ class QMBattleCharacter;
 class QMBattleNetPlayer;
 class QMQuadTree;
 
-/// The 3D scene of a battle: a container for each kind of object, the camera, and the map with its collision tests. Objects
-/// in it are owned by others.
+/// The 3D scene of a battle: a container for each kind of object, the camera, and the map with its collision tests.
+/// Objects in it are owned by others.
 class QMWorld : public Object {
 public:
     QMWorld();
     ~QMWorld() override;
-    void init();       // once the battle's map is known
-    void render();     // each step: hides what can't be seen, lights the viewed character
-    void quitBattle(); // it is not used afterwards
+    void init();       // called once the battle's map is known
+    void render();     // called in each step: hides what can't be seen and lights the viewed character
+    void quitBattle(); // the world can't be used afterwards
 
     // --- The map -------------------------------------------------------------------------------------------------
     void addMap(const Ref<Node3D>& model, double size, double height);
-    /// Returns the map's meshes that an ellipsoid may touch on a straight move. The list belongs to the world, and the next
-    /// call replaces it; callers may remove entries.
+    /// Returns the map's meshes that an ellipsoid may touch on a straight move. The list belongs to the world, and the
+    /// next call replaces it; callers may remove entries.
     std::vector<Ref<Node3D>>& getCollision(const Vector3& origPoint, const Vector3& displacement, double radiusX = 0,
                                            double radiusY = 0, double radiusZ = 0);
-    /// A ball would touch the map on its straight way.
+    /// Whether a ball would touch the map on a straight move.
     bool isBlocked(const Vector3& from, const Vector3& way, double radius);
-    /// The one collider that all share; the radii last until the next call.
+    /// The shared collider. Its radii are valid until the next call.
     const Ref<EllipsoidCollider>& getCollider(double radiusX, double radiusY, double radiusZ);
 
     // --- Things --------------------------------------------------------------------------------------------------
-    // Nothing is added twice, nor taken out of another container.
+    // Nodes are never added twice, and only removed from the container named.
     void addCharacter(const Ref<Node3D>& object) { add(character, object); }
     void removeCharacter(const Ref<Node3D>& object) { remove(character, object); }
     void addNpc(const Ref<Node3D>& object) { add(npcs, object); }
@@ -47,7 +47,7 @@ public:
     void removeEvil(const Ref<Node3D>& object) { remove(evils, object); }
     void addProp(const Ref<Node3D>& object) { add(_props, object); } // boxes, and weapons in flight
     void removeProp(const Ref<Node3D>& object) { remove(_props, object); }
-    void addObject(const Ref<Node3D>& object) { add(_objects, object); } // all else
+    void addObject(const Ref<Node3D>& object) { add(_objects, object); } // everything else
     void addObject2(const Ref<Node3D>& object) { addObject(object); }
     void removeObject(const Ref<Node3D>& object) { remove(_objects, object); }
     bool containsObject(const Ref<Node3D>& object) const;
@@ -64,11 +64,12 @@ public:
     // --- The view ------------------------------------------------------------------------------------------------
     const Ref<Camera>& camera() const { return _camera; }
     void setCamera(const Ref<Camera>& camera);
-    void refreshAllResource(); // after a change of brightness or quality
+    void refreshAllResource(); // called after changes of brightness or quality
 
     // --- For developers ------------------------------------------------------------------------------------------
     void addMapCopy();
-    /// Not yet in the scene. The same points give the same line again; a negative colour is the default one.
+    /// Creates a line, or returns the earlier one with the same points. Callers must add it to the scene. Negative
+    /// `colour`: the default one.
     Ref<Node3D> drawLine(const Ref<Camera>& camera, const std::vector<Vector3>& points, const Transform& transform,
                          int32_t colour = -1);
 
@@ -91,11 +92,11 @@ private:
 
     const Ref<Node3D> _props, _objects, _paints;
     Ref<Camera> _camera;
-    const Ref<Node3D> _viewer; // stands at the camera, outside the scene
+    const Ref<Node3D> _viewer; // has the camera's position, but isn't in the scene
     int32_t _staggerCounter = 0;
 
     Ref<OmniLight> _highLight;
-    Vector3 _highLightDirection; // where its cover is looked for
+    Vector3 _highLightDirection; // direction in which the map may cover it
 
     Ref<QMQuadTree> _tree;
     QMMeshCollector _collector;

@@ -18,16 +18,16 @@
 #include "mvc/vo/commodity/EvilVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 
-// What the world doesn't show in a step, since nobody could see it.
+// Hides objects that can't be seen.
 namespace qm {
 
 namespace {
 
 struct Size {
-    int32_t height = 175, width = 70; // of whoever has no row
+    int32_t height = 175, width = 70; // for characters without a table row
 };
 
-/// The remote player whose model this is; none for the local one's.
+/// The remote player to whom a model belongs; null for the local player's.
 Ref<QMBattleNetPlayer> playerOf(const Node3D& model) {
     const std::string xaddr = model.userData["xaddr"].toText();
     if (xaddr == QMGameEngine::s().chaPlayer->address) return {};
@@ -42,7 +42,7 @@ Size sizeOf(const HashMap<Ref<Row>>& rows, const std::string& id) {
     return row ? Size{toInt32(row->characterHeight), toInt32(row->characterWidth)} : Size();
 }
 
-/// A little before the chest.
+/// A point slightly in front of the chest.
 Vector3 chestOf(const Node3D& model, const Size& size) {
     return model.position() +
            Vector3{25 * std::sin(model.rotationZ), -25 * std::cos(model.rotationZ), (size.height + 25) / 2.0};
@@ -60,7 +60,7 @@ void showBelongings(const QMBattleCharacter& character, bool visible) {
 } // namespace
 
 void QMWorld::cullCharacters() {
-    for (int32_t i = _staggerCounter % 5; i < character->numChildren(); i += 5) { // a fifth of them in each step
+    for (int32_t i = _staggerCounter % 5; i < character->numChildren(); i += 5) { // only a fifth of them in each step
         const Node3D& child = *character->childAt(i);
         if (const Ref<QMBattleNetPlayer> player = playerOf(child)) cullCharacter(child, *player);
     }

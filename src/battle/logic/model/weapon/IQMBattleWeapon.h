@@ -12,14 +12,14 @@ class QMWeaponSound;
 class ShowWeaponVO;
 class WeaponVO;
 
-/// What every weapon in a character's hands offers.
+/// The public interface of weapons in a character's hands.
 class IQMBattleWeapon {
 public:
     virtual ~IQMBattleWeapon() = default;
 
     virtual void init(const Ref<WeaponVO>& weaponVO) = 0;
-    virtual void active() = 0;   // taken in hand
-    virtual void deactive() = 0; // put away
+    virtual void active() = 0;   // called when it is drawn
+    virtual void deactive() = 0; // called when it is put away
     virtual void dispose() = 0;
     virtual void update(double deltaTime) = 0;
     virtual void updateAnimation() = 0;
@@ -43,7 +43,7 @@ public:
     virtual void setVo(const Ref<WeaponVO>& weaponVO) = 0;
     virtual const Ref<ShowWeaponVO>& voShow() const = 0;
     virtual const Ref<Node3D>& model() const = 0;
-    virtual const Ref<Node3D>& bulletModel() const = 0; // of ejected shells, or none
+    virtual const Ref<Node3D>& bulletModel() const = 0; // the model of ejected shells; may be null
     virtual const Ref<QMWeaponSound>& weaponSound() const = 0;
 };
 

@@ -14,8 +14,8 @@ class QMC4Sound;
 class WeaponVO;
 struct C4Sync;
 
-/// The bomb of a bomb battle. The server decides its state; this class shows and plays it, and reports the local player's
-/// planting and defusing.
+/// The bomb of a bomb battle. The server decides its state; this class shows and plays it, and reports the local
+/// player's planting and defusing.
 class QMBattleBomb : public Object {
 public:
     static constexpr int32_t STATE_INVALID = 0, STATE_HELD = 1, STATE_DISCARDED = 2, STATE_PLANTED = 3,
@@ -31,7 +31,7 @@ public:
     void update(double deltaTime);
 
     // --- The server's --------------------------------------------------------------------------------------------
-    void handleChange(const Ref<C4Sync>& sync); // throws for a change that can't be
+    void handleChange(const Ref<C4Sync>& sync); // throws for impossible changes
     void handleRoundOver();
 
     // --- The local player's --------------------------------------------------------------------------------------
@@ -57,11 +57,11 @@ public:
     void getPosition(Vector3& position) const { position = _place; }
     const Ref<QMC4Sound>& c4Sound() const { return _c4Sound; }
 
-    bool isInPlantArea = false, isInRemoveArea = false; // the mode's to say
-    Ref<QMBattleLocalBombWeapon> bombObject;            // last given to the local player
+    bool isInPlantArea = false, isInRemoveArea = false; // set by the battle's mode
+    Ref<QMBattleLocalBombWeapon> bombObject;            // the weapon that the local player got last
 
 private:
-    enum Work { PLANTING = 1, DEFUSING = 2 }; // as the HUD's progress bar calls it
+    enum Work { PLANTING = 1, DEFUSING = 2 }; // the numbers of the HUD's progress bar
     using Change = void (QMBattleBomb::*)(C4Sync& sync);
     static Change findChange(int32_t current, int32_t target);
     void setXYZ(const C4Sync& sync);
@@ -90,13 +90,13 @@ private:
     static Ref<QMBattleWeaponAbility> plantAbility();
 
     int32_t _holder = 0, _state = STATE_INVALID;
-    Vector3 _place;        // as the server said
-    Vector3 _soundPlace;   // where it is heard
+    Vector3 _place;        // the position that the server has sent
+    Vector3 _soundPlace;   // the position of its sounds
     double _startTime = 0; // ms since it was planted
-    double _latency = 0;   // ticks since the last beep was due
+    double _latency = 0;   // ticks since the last beep, minus late ones
     bool _flicker = true;
     Ref<QMC4Sound> _c4Sound;
-    Ref<Timer> _plantTimer; // of planting or defusing
+    Ref<Timer> _plantTimer; // runs during planting or defusing
     bool _planting = false;
     int32_t _syncCount = 1;
     Ref<WeaponVO> _vo;

@@ -1,4 +1,4 @@
-// What the server says of the bomb, and what is seen and heard of it.
+// Handles the server's changes of the bomb's state, with their effects, sounds and messages.
 #include "battle/logic/controller/QMBattleEffectController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/controller/QMBattleWeaponController.h"
@@ -37,7 +37,7 @@ QMBattleMessageRadioSound& radio() { return *QMBattle::getInstance()->soundContr
 
 QMBattleBomb::Change QMBattleBomb::findChange(int32_t current, int32_t target) {
     struct Row {
-        std::string_view from; // states; "0" when a late joiner may find it so
+        std::string_view from; // the former states, one digit each; "0": also for players who join at that moment
         int32_t to;
         Change change;
     };
@@ -163,7 +163,7 @@ void QMBattleBomb::finishRemovingBomb(C4Sync& /*sync*/) {
 }
 
 void QMBattleBomb::bombTimeUp(C4Sync& /*sync*/) {
-    stopCountdown(); // somebody may have been defusing it
+    stopCountdown(); // needed if the local player was defusing it
     QMUIDataCollector::show<C4PlantResetData>();
     QMBattleC4Halo& halo = *effects().c4halo();
     halo.stop();
@@ -174,7 +174,7 @@ void QMBattleBomb::bombTimeUp(C4Sync& /*sync*/) {
     reportDamage();
 }
 
-/// The local player's own, within reach of where the bomb was.
+/// Reports the local player's damage, if the bomb was near.
 void QMBattleBomb::reportDamage() const {
     const Vector3 offset = _place - localCharacter().model->position();
     if (offset.dot(offset) >= _vo->c4ExplosionRange * _vo->c4ExplosionRange) return;

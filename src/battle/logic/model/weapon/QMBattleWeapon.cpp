@@ -35,7 +35,7 @@
 namespace qm {
 
 namespace {
-/// What the player's purchases add to his ammunition, by the weapon's type.
+/// The kinds of purchased buffs that add ammunition, for a type of weapon.
 struct AmmoBuffs {
     int32_t clips, capacity;
 };
@@ -117,7 +117,7 @@ void QMBattleWeapon::setHoldBy(const Ref<QMBattleCharacter>& holder) {
     initBurden();
 }
 
-/// What is heavier than usual slows its holder down.
+/// Prepares the slowdown of the holder by heavy weapons.
 void QMBattleWeapon::initBurden() {
     const Ref<QMBattleCharacter> holder = holdBy();
     _burdenSpeedBuff = nullptr;
@@ -155,7 +155,7 @@ void QMBattleWeapon::active() {
     resetSight();
     showSight();
     for (const auto& ability : _abilities) ability->active();
-    if (isLocal() && WeaponVO::isThorwingWeapon(_vo->id)) { // his package may hold several
+    if (isLocal() && WeaponVO::isThorwingWeapon(_vo->id)) { // the player's package may hold several
         const int32_t pack = holder->curWeaponPacIndex();
         setBullets(holder->weaponClipNumber[pack][slot], holder->weaponClipCapacity[pack][slot]);
     }

@@ -41,7 +41,7 @@ public:
     Ref<Sound> soundAs() const {
         return _weaponSound.template as<Sound>();
     }
-    int32_t slot = 0; // in the holder's package
+    int32_t slot = 0; // the slot in the holder's package
 
     // --- Abilities -----------------------------------------------------------------------------------------------
     Ref<QMBattleWeaponAbility> createAbility(const Ref<AbilityVO>& abilityVO);
@@ -55,7 +55,7 @@ public:
     virtual bool checkIfCanFire() { return true; }
     virtual bool checkIfCanReload() { return true; }
     virtual int32_t getCurrentSpecialStat() { return 0; }
-    int32_t fireTurn = 0;       // 0 one-handed, 1 the right hand, 2 the left one
+    int32_t fireTurn = 0;       // the firing hand: 1 right, 2 left; 0: the weapon has only one
     int32_t runningFireCnt = 0; // shots of the burst
 
     // --- Ammunition ----------------------------------------------------------------------------------------------
@@ -69,7 +69,7 @@ public:
     void showSight(int32_t index = -1);
     void hideSight();
     void resetSight();
-    double posture() const; // by what the holder does
+    double posture() const; // widening of the crosshair by the holder's movement
     void postureExpand(double expandingMultiple) override { _postureMultiple = expandingMultiple; }
     void runningFireExpand(double expandingMultiple) override;
 
@@ -79,18 +79,18 @@ public:
     void setAnimationTime(double time) override;
     void setAnimationTimePercent(double time);
     void updateAnimation() override;
-    bool checkAndInitAnimations(); // true once all are there
+    bool checkAndInitAnimations(); // returns whether all of them are loaded
     void disposeAnimation();
 
     // --- Models --------------------------------------------------------------------------------------------------
     const Ref<Node3D>& model() const override { return _model; }
     const Ref<Node3D>& bulletModel() const override { return _bulletModel; }
     void updateModelPosition() override;
-    bool updatePosition = true; // it follows the holder
+    bool updatePosition = true; // whether it follows the holder
     void initFirstPersonModel(const std::string& name);
     void initThirdPersonModel(const std::string& name);
     void restoreModel();
-    void resetAttachPoint(); // to the holder's hands
+    void resetAttachPoint(); // attaches both models to the holder's hands
     virtual void updateBulletEffect() {}
     bool fakeModel = false; // whether another weapon's model is shown until its own is loaded
     Ref<WeaponVO> fakeModelVO;
@@ -99,8 +99,8 @@ public:
     Ref<Node3D> fpModel, tpModel;
     Ref<Skin> fpFireModel, fpLeftFireModel; // muzzle flashes
     Ref<Skin> tpFireModel;
-    void showMuzzleFire(bool left, const std::string& clip); // in the own hands
-    void hideMuzzleFire();                                   // unless it was shown since the last call
+    void showMuzzleFire(bool left, const std::string& clip); // shows a muzzle flash in first-person view
+    void hideMuzzleFire();                                   // hides it, unless it was shown since the last call
     Ref<QMBattleAnimation> fpAnimation, fpFireEffectAnimation, fpLeftFireEffectAnimation;
 
     // --- Calls of other players ----------------------------------------------------------------------------------
@@ -110,19 +110,19 @@ public:
 
 protected:
     virtual void playFireAnimation();
-    double sightSize() const; // at rest
+    double sightSize() const; // size of the crosshair at rest
     void resetFrontSight(double size, double restoreRate, double attackInterval);
     virtual void initSound();
     virtual void initSlot();
-    bool isFollowed() const; // the camera sees through the holder's eyes
+    bool isFollowed() const; // whether the first-person camera shows its holder's view
     bool isLocal() const;
     void takeHolderBid();
 
     int32_t _holdByBid = 0;
     Ref<QMWeaponSound> _weaponSound;
-    Ref<Node3D> _model; // holds both models
+    Ref<Node3D> _model; // the parent of both models
     Ref<Node3D> _bulletModel;
-    bool _inited = false;                   // the models were built
+    bool _inited = false;                   // whether the models were built
     double _oriSize = -1, _currentSize = 0; // of the crosshair
 
 private:
@@ -143,7 +143,7 @@ private:
 
     WeakRef<QMBattleCharacter> _holdBy;
     Ref<WeaponVO> _vo;
-    Ref<BoxWeaponVO> _voBoxSpecial; // how the game-box client wants it to look
+    Ref<BoxWeaponVO> _voBoxSpecial; // the look that the game-box client has set
     Ref<WeaponVO> _voBoxOrigin;
     Ref<ShowWeaponVO> _voShow;
     std::vector<Ref<QMBattleWeaponAbility>> _abilities;

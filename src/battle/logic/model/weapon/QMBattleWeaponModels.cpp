@@ -1,4 +1,4 @@
-// The models of a weapon: in the own hands and in those of others, on the bones that hold them.
+// The models of a weapon in first-person and third-person view, attached to the bones of the hands.
 #include "battle/logic/assets/QMAssetsManager.h"
 #include "battle/logic/model/animation/weapon/QMBattleShootingWeaponFPAnimation.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
@@ -21,7 +21,7 @@ namespace qm {
 namespace {
 constexpr std::string_view FIRE = "texiao", LEFT_FIRE = "texiao_l", LASER = "jiguang";
 
-/// A hand's mark, anywhere but at the start of the name.
+/// Whether the name contains the mark of a hand, except at its start.
 bool isFor(std::string_view hand, std::string_view name) {
     const size_t at = name.find(hand);
     return at != std::string_view::npos && at > 0;
@@ -204,7 +204,7 @@ void QMBattleWeapon::restoreModel() {
         return;
     }
     _model->removeChildren();
-    _inited = false; // the next step builds them again
+    _inited = false; // so that the next update builds them again
 }
 
 } // namespace qm

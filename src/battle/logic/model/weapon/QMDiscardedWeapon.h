@@ -17,9 +17,9 @@ public:
     void show();
     void hide();
     void dispose();
-    bool canPick() const; // the local player is near enough
+    bool canPick() const; // whether the local player is near enough
 
-    int32_t id = 0;  // the server's, for this one
+    int32_t id = 0;  // the server's id of this object
     int32_t wid = 0; // goods id
     Ref<Node3D> model;
 };

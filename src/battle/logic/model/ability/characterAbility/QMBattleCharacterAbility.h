@@ -5,14 +5,14 @@ namespace qm {
 
 class QMBattleCharacter;
 
-/// An ability of a character's own body. The local player's tell the other players when they start and stop.
+/// An ability of a character's body. Those of the local player notify the other players when they start and stop.
 class QMBattleCharacterAbility : public QMBattleAbility {
 public:
     static constexpr const char *CRAZY = "crazy", *JET = "jet", *MELEE = "melee", *MOVE = "move", *SPEEDUP = "speedup",
                                 *SPURT = "spurt", *SHIELD_AND_SPEEDUP = "shield_and_speedup",
                                 *SPECIAL_MELEE = "special_melee";
 
-    /// By the row's name, without `init`; none for an unknown name.
+    /// Creates the ability that the row names, without calling `init`. Null for unknown names.
     static Ref<QMBattleCharacterAbility> create(const Ref<AbilityVO>& avo, const Ref<QMBattleCharacter>& character);
 
     explicit QMBattleCharacterAbility(const Ref<QMBattleCharacter>& character);
@@ -20,15 +20,15 @@ public:
 
     void start() override;
     void stop() override;
-    /// Asks the server for the skill; only for the local player.
+    /// Asks the server to start the skill. Only for the local player.
     void request();
 
 protected:
     QMBattleCharacter& character() const { return *_character.lock(); }
     int32_t bid() const;     // its player's broadcast id
-    bool isLocal() const;    // the local player's
-    bool isFollowed() const; // seen through its eyes
-    /// Over the whole body, and over the upper half while alive.
+    bool isLocal() const;    // whether its character is the local player's
+    bool isFollowed() const; // whether the first-person camera shows its character's view
+    /// Plays a clip on the arms and, while the character lives, on the upper body.
     void playBody(const std::string& anim, double seconds, bool loop = false);
     template <class Call>
     Ref<Call> newCall(int32_t functionID) const {

@@ -31,7 +31,7 @@ public:
     std::string anim;
     double animTime = 0; // seconds of a swing
     double attackRange = 0;
-    double length = 0, width = 0, height = 0; // radii of what hits
+    double length = 0, width = 0, height = 0; // radii of the ellipsoid that hits
 
     double startX = 0, startY = 0, endX = 0, endY = 0; // not used
 
@@ -41,8 +41,8 @@ public:
     double meleeTime = 0.1; // pause after a strike
 
     double meleeTimer = 0;             // ms
-    bool hasMelee = false;             // this swing has struck
-    std::vector<std::string> hitArray; // whom
+    bool hasMelee = false;             // whether this swing has hit already
+    std::vector<std::string> hitArray; // everything that this swing has hit
 
 private:
     bool canStart() const;

@@ -21,9 +21,9 @@ namespace qm {
 
 namespace {
 constexpr int32_t STAND_UP_RETRY = 500; // ms
-constexpr double SQUAT_TICKS = 3;       // from standing to squatting
+constexpr double SQUAT_TICKS = 3;       // duration of squatting down
 
-/// The clips of the legs, by where the way lies, seen from the facing.
+/// The leg animations for a range of directions of movement, relative to the view.
 struct Sector {
     double from, to; // degrees, both included; an overlap belongs to the first
     const char *standing, *squatting, *infected;
@@ -63,7 +63,7 @@ void QMBattleCharacterMoveAbility::init() {
 void QMBattleCharacterMoveAbility::deactive() {
     QMBattleCharacterAbility::deactive();
     stopMove();
-    _isJumpKeyDown = false; // the dead don't hear of keys that are let go
+    _isJumpKeyDown = false; // because the release of keys isn't reported after death
     walkSlowly(false);
     if (_squatUpingTimer) _squatUpingTimer->stop();
     stopSquatDown();
@@ -89,7 +89,7 @@ void QMBattleCharacterMoveAbility::stopMove() {
 void QMBattleCharacterMoveAbility::turn(bool on, const std::string& action) {
     QMBattleCharacterAbility::turn(on, action);
     if (character().hp <= 0 && (on || action == ActionConstants::ACTION_SQUAT))
-        return; // keys that are let go must not stay down
+        return; // other releases are handled, so that no key stays down
 
     static constexpr std::string_view WAYS[] = {ActionConstants::ACTION_FORWARD, ActionConstants::ACTION_BACKWARD,
                                                 ActionConstants::ACTION_LEFTWARD, ActionConstants::ACTION_RIGHTWARD};
@@ -127,7 +127,7 @@ void QMBattleCharacterMoveAbility::update(double deltaTime) {
 
 void QMBattleCharacterMoveAbility::updateLocal(double deltaTime) {
     Node3D& model = *character().model;
-    model.z += std::exchange(_lowered, 0); // it moves at its standing height
+    model.z += std::exchange(_lowered, 0); // movement is computed at standing height
     model.rotationZ = GeometryUtil::toRad(character().rotateZ);
     if (GeometryUtil::distance(model.position(), _motion_pre_position) > 100) comeToRest();
 
@@ -146,7 +146,7 @@ void QMBattleCharacterMoveAbility::updateLocal(double deltaTime) {
     model.z -= _lowered;
 }
 
-/// Somebody has put the character elsewhere, as for a new life: nothing of its motion goes on there.
+/// Ends all movement after the character was placed elsewhere, for example for a new life.
 void QMBattleCharacterMoveAbility::comeToRest() {
     for (WayState& way : _ways) way.smooth = 0;
     isJumping = _jumpToFall = _dropsOff = character().isFalling = false;
@@ -253,7 +253,7 @@ void QMBattleCharacterMoveAbility::takeOff() {
     _jumpMoveSpeed = character().speed();
 }
 
-/// How far a body of those radii gets from where it stands, other characters counted.
+/// How far a body with these radii could move from the current position, stopped by the map and other characters.
 Vector3 QMBattleCharacterMoveAbility::freeWay(double radius, double radiusZ, const Vector3& displacement) {
     const QMBattleCharacter& owner = character();
     QMWorld& world = *QMBattle::getInstance()->world;
@@ -275,7 +275,7 @@ void QMBattleCharacterMoveAbility::squatUp() {
     if (!isSquatingDown || !isLocal()) return;
     const QMBattleCharacter& owner = character();
     const double toRise = 2 * standingHalfHeight() - owner.sizeSquatHeight;
-    const double slim = 0.7 * owner.sizeWidth; // cover that one leans on is no ceiling
+    const double slim = 0.7 * owner.sizeWidth; // so that cover beside the body doesn't count as a ceiling
     if (freeWay(slim, owner.sizeSquatHeight / 2, {0, 0, toRise}).z >= toRise - 0.1) {
         if (_squatUpingTimer) _squatUpingTimer->stop();
         stopSquatDown();

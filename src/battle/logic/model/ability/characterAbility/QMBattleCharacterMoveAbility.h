@@ -11,8 +11,8 @@ namespace qm {
 
 class QMBattleSpeedBuff;
 
-/// Running, jumping, squatting, falling and climbing. The local player's is the whole physics; those of all others play
-/// what their status units and calls tell.
+/// Running, jumping, squatting, falling and climbing. Only the local player's movement is simulated; that of others is
+/// played from their status units and calls.
 class QMBattleCharacterMoveAbility : public QMBattleCharacterAbility, public IRPCMoveAbility {
 public:
     explicit QMBattleCharacterMoveAbility(const Ref<QMBattleCharacter>& character);
@@ -23,7 +23,7 @@ public:
     void update(double deltaTime) override;
     void deactive() override;
     void dispose() override;
-    void stopMove(); // lets go of the four keys
+    void stopMove(); // releases the four direction keys
 
     // --- States and clips ----------------------------------------------------------------------------------------
     void startRun() override;
@@ -34,14 +34,14 @@ public:
     // --- Jump and squat ------------------------------------------------------------------------------------------
     void startJump() override;
     void squatDown();
-    void squatUp(); // at once, or as soon as there is room
+    void squatUp(); // stands up at once, or as soon as there is room
     void startSquatDown() override;
     void stopSquatDown() override;
 
     // --- Motion of a sub-step ------------------------------------------------------------------------------------
     void calcDisplacement(double deltaTime, Vector3& displacement);
-    bool moveCalculate(Vector3 displacement, double deltaTime); // false when it got nowhere
-    /// Keeps a destination out of the other characters.
+    bool moveCalculate(Vector3 displacement, double deltaTime); // returns false if the character didn't move
+    /// Corrects a movement so that it doesn't lead into other characters.
     void calcDesWithChas(const Vector3& characterCoords, double radiusZ, Vector3& delta, Vector3& destination);
     void calcDistancesToOthers();
 
@@ -75,8 +75,8 @@ private:
     enum Way { FORWARD, BACKWARD, LEFTWARD, RIGHTWARD };
     struct WayState {
         bool key = false;
-        double smooth = 0;       // 0 to 1: speed is gained and lost in `_moveSmoothTime`
-        bool jumpMoving = false; // both as they were at take-off
+        double smooth = 0;       // 0 to 1: share of the speed, which changes within `_moveSmoothTime`
+        bool jumpMoving = false; // `key` and `smooth` at take-off
         double jumpSmooth = 0;
     };
     static Way opposite(Way way) { return static_cast<Way>(way ^ 1); }
@@ -98,7 +98,7 @@ private:
     void takeOff();
     Vector3 freeWay(double radius, double radiusZ, const Vector3& displacement);
     void call(int32_t functionID) const;
-    void showSquat(bool squatting) const; // on the squat button
+    void showSquat(bool squatting) const; // updates the squat button on the screen
 
     void bePulled(double deltaTime, Vector3& displacement);
     void moveWay(Way way, const Vector3& along, double deltaTime, Vector3& displacement);
@@ -122,7 +122,7 @@ private:
 
     struct Other {
         Vector3 place;
-        double reach; // how near the two centres come
+        double reach; // smallest distance between both centres
         bool squats;
     };
     void push(const Other& other, const Vector3& from, double radiusZ, Vector3& delta, Vector3& destination) const;
@@ -131,16 +131,16 @@ private:
     bool _isJumpKeyDown = false;
 
     // --- Jump and fall -------------------------------------------------------------------------------------------
-    bool _jumpToFall = false; // down from a jump
-    double _jumpTimer = 0;    // ms left of the rise
+    bool _jumpToFall = false; // whether it falls after a jump
+    double _jumpTimer = 0;    // remaining ms of the jump's way up
     Vector3 _jumpToDir{0, 0, 1}, _jumpDir;
     double _jumpMoveSpeed = 0;
-    double _stateJumpTimer = 0;                // ms left of the clip
-    double _fallSpeed = _OriginFallSpeed;      // units a tick, negative downwards
-    bool _canFall = false;                     // nothing to stand on
-    bool _fallsFreely = false, _stays = false; // in this sub-step
-    bool _dropsOff = false;                    // no key moves it before it lands
-    std::optional<Vector3> _droppedAt;         // while it goes on moving
+    double _stateJumpTimer = 0;                // remaining ms of the jump's animation
+    double _fallSpeed = _OriginFallSpeed;      // units per tick; negative: downwards
+    bool _canFall = false;                     // whether there is nothing to stand on
+    bool _fallsFreely = false, _stays = false; // valid for this sub-step
+    bool _dropsOff = false;                    // whether keys are ignored until it lands
+    std::optional<Vector3> _droppedAt;         // where it last let go of a corner; null once it has stopped moving
     double _avoidClimbingCnt = 0;
 
     // --- Surface -------------------------------------------------------------------------------------------------
@@ -149,16 +149,16 @@ private:
     Vector3 _colPlane;
 
     // --- Squat ---------------------------------------------------------------------------------------------------
-    double _squatDownLength = 0; // how far down it is by now
-    double _lowered = 0;         // how far the model stands below the feet
+    double _squatDownLength = 0; // current height lost by squatting
+    double _lowered = 0;         // by how much the model was lowered for squatting
     Ref<Timer> _squatUpingTimer;
     Ref<QMBattleSpeedBuff> _squatBuff, _moveSlowBuff;
 
     // --- Estimate, in units and ms -------------------------------------------------------------------------------
     Vector3 _motion_pre_position, _motion_velocity, _motion_pre_velocity;
 
-    Vector3 _body;                        // radii of what moves in this sub-step
-    std::vector<Ref<Node3D>> _collObjVec; // what may be touched during one update
+    Vector3 _body;                        // radii of the body in this sub-step
+    std::vector<Ref<Node3D>> _collObjVec; // meshes that may be touched during one update
     bool _collObjKnown = false;
     double _updateTime = 0; // ticks
 };

@@ -1,4 +1,5 @@
-// The motion of a sub-step: where the keys, a jump and gravity want to, and how far the map and the others let it.
+// The movement of a sub-step: what keys, jumps and gravity ask for, and how much of it the map and other characters
+// allow.
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/controller/QMBattleMonsterController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
@@ -25,10 +26,10 @@ const Vector3 UP{0, 0, 1};
 
 double squared(double x) { return x * x; }
 
-/// What is left of a vector beside another one of length 1.
+/// The part of a vector that is perpendicular to a unit vector.
 Vector3 beside(const Vector3& v, const Vector3& unit) { return v - unit * v.dot(unit); }
 
-/// A component that the wish has none of, or against which it goes, is lost.
+/// A component of the achieved movement; 0 if none was requested, or one in the other direction.
 double withWish(double achieved, double wished) { return wished == 0 || achieved * wished < 0 ? 0 : achieved; }
 } // namespace
 
@@ -38,7 +39,7 @@ void QMBattleCharacterMoveAbility::calcDisplacement(double deltaTime, Vector3& d
     const QMBattleCharacter& owner = character();
     _curNormalDir = _curNormalDir.normalised();
     Vector3 forward = beside(owner.direction, _curNormalDir);
-    if (!owner.onWall) forward = forward.normalised(); // who looks up or down is as fast
+    if (!owner.onWall) forward = forward.normalised(); // so that looking up or down doesn't slow it down
     const Vector3 right = beside(Vector3{owner.direction.y, -owner.direction.x, 0}.normalised(), _curNormalDir);
 
     displacement = {};
@@ -76,7 +77,7 @@ void QMBattleCharacterMoveAbility::moveWay(Way way, const Vector3& along, double
     isMoving = true;
 }
 
-/// Two keys at once are no faster than one.
+/// The factor that keeps diagonal movement from being faster.
 double QMBattleCharacterMoveAbility::diagonalFactor(Way way) const {
     const bool alongX = way == LEFTWARD || way == RIGHTWARD;
     const bool across =
@@ -85,7 +86,8 @@ double QMBattleCharacterMoveAbility::diagonalFactor(Way way) const {
     return state.key && !_ways[opposite(way)].key && state.smooth > 0.707 && across ? 0.707 / state.smooth : 1;
 }
 
-/// In the air the motion of the take-off goes on until the opposite key ends it. Gives how far the key itself counts.
+/// Continues the movement from before a jump until the opposite key ends it. Returns the factor for the key's own
+/// movement.
 double QMBattleCharacterMoveAbility::carryJump(Way way, double diagonal, double deltaTime, Vector3& displacement) {
     WayState& state = _ways[way];
     const bool carries =
@@ -150,7 +152,8 @@ bool QMBattleCharacterMoveAbility::moveCalculate(Vector3 displacement, double de
     if (displacement.length() > 0.01) calcDesWithChas(centre, radiusZ, displacement, destination);
 
     if (!_collObjKnown) {
-        const Vector3 whole = displacement * (1.2 * _updateTime / deltaTime); // of all sub-steps, which fall faster
+        // For all sub-steps, and longer, because falls accelerate.
+        const Vector3 whole = displacement * (1.2 * _updateTime / deltaTime);
         _collObjVec = world.getCollision(centre, whole, owner.sizeLength + 20, owner.sizeWidth + 20, radiusZ + 5);
         _collObjKnown = true;
     }
@@ -163,7 +166,7 @@ bool QMBattleCharacterMoveAbility::moveCalculate(Vector3 displacement, double de
     if (wide) slideWide(displacement, radius, radiusZ, achieved);
     destination = {centre.x + achieved.x, centre.y + achieved.y, destination.z};
 
-    const double least = 0.1 * squared(std::min(deltaTime * 3, 1.0)); // short steps have short ways
+    const double least = 0.1 * squared(std::min(deltaTime * 3, 1.0)); // short steps cover short distances
     if (achieved.dot(achieved) < least && dropOff(centre, displacement, destination)) {
         achieved = destination - centre;
         moving = false;
@@ -171,8 +174,8 @@ bool QMBattleCharacterMoveAbility::moveCalculate(Vector3 displacement, double de
     if (achieved.dot(achieved) < least) {
         _dropsOff = false;
         if (_jumpToFall) endCarry();
-        if (_canFall) _canFall = !canStand(centre); // he may stand by now
-        // A fall that ends this close above the ground ends here, too: there is no further move in which it could.
+        if (_canFall) _canFall = !canStand(centre); // it may have found ground meanwhile
+        // Falls that end this close above the ground must end here, because there may be no further movement.
         if ((owner.isFalling || _jumpToFall) && displacement.z < 0 && !_canFall)
             land(achieved, displacement, deltaTime);
         currentMoveSpeed = {};
@@ -182,15 +185,15 @@ bool QMBattleCharacterMoveAbility::moveCalculate(Vector3 displacement, double de
     if (canClimb) climb(centre, displacement, radius, radiusZ);
     _canFall = !canStand(centre);
     land(achieved, displacement, deltaTime);
-    // Who stands still does not slide down a slope.
+    // Characters that stand still don't slide down slopes.
     if (_stays && GeometryUtil::horizontalLength(achieved) > 0.01) destination = centre;
     moveTo(destination - Vector3{0, 0, radiusZ}, deltaTime);
     playSteps(achieved, deltaTime, moving);
     return true;
 }
 
-/// Walking into something steep lifts a character; without ground below, that ends soon. After a drop there, pushing on
-/// lifts nobody again, or he would hop.
+/// Whether a character has been lifted for too long by walking into something steep without ground below. After a drop
+/// there, it isn't lifted again while it goes on moving, because it would hop.
 bool QMBattleCharacterMoveAbility::isLiftedTooLong(double deltaTime, const Vector3& from, const Vector3& to) {
     if (!isMoving && !_dropsOff) _droppedAt.reset();
     const bool rises = to.z > from.z && !character().onWall;
@@ -205,7 +208,7 @@ bool QMBattleCharacterMoveAbility::isLiftedTooLong(double deltaTime, const Vecto
     return again || _avoidClimbingCnt > 5;
 }
 
-/// Lets go of a corner in the air, where pushing would keep a character hanging: it falls until it lands.
+/// Makes a character that hangs on a corner in the air fall, although its keys push it against the corner.
 bool QMBattleCharacterMoveAbility::dropOff(const Vector3& centre, Vector3& displacement, Vector3& destination) {
     if (isJumping || character().onWall || (displacement.x == 0 && displacement.y == 0)) return false;
     if (!(_canFall || character().isFalling || _jumpToFall) || !sinks(centre, _collObjVec)) return false;
@@ -216,19 +219,19 @@ bool QMBattleCharacterMoveAbility::dropOff(const Vector3& centre, Vector3& displ
     return _dropsOff = true;
 }
 
-/// Whether nothing carries the body: moved down a little, it gets there.
+/// Whether nothing carries the body, so that a small move down succeeds.
 bool QMBattleCharacterMoveAbility::sinks(const Vector3& centre, const std::vector<Ref<Node3D>>& objects) const {
     const Ref<EllipsoidCollider>& collider = QMBattle::getInstance()->world->getCollider(_body.x, _body.y, _body.z);
     Vector3 low;
     collider->calculateDestination(centre, {0, 0, -1}, objects, low);
-    if (low.z > centre.z) { // first it had to come out of something steep, on which it now slides down
+    if (low.z > centre.z) { // the body was first pushed out of something steep, and may slide down on it
         const Vector3 out = low;
         collider->calculateDestination(out, {0, 0, -3 * (1 + out.z - centre.z)}, objects, low);
     }
     return low.z < centre.z - 0.3;
 }
 
-/// Along a wall a wide body is neither faster than it wanted to be, nor held up more than a little.
+/// Limits the movement of wide bodies along walls: never faster than requested, and hardly slower.
 void QMBattleCharacterMoveAbility::slideWide(const Vector3& displacement, double radius, double radiusZ,
                                              Vector3& achieved) const {
     const double got = GeometryUtil::horizontalLength(achieved), wished = GeometryUtil::horizontalLength(displacement);
@@ -269,7 +272,7 @@ bool QMBattleCharacterMoveAbility::canStand(const Vector3& centre) const {
         slope = plane.z;
     }
     if (nearest == INFINITY) return false;
-    constexpr double steep = 0.3; // the nearest may be a rock's flank, beside level ground
+    constexpr double steep = 0.3; // steeper surfaces may be a rock's side, with level ground beside it
     return slope >= steep || !sinks(centre, below);
 }
 
@@ -306,7 +309,7 @@ void QMBattleCharacterMoveAbility::land(const Vector3& achieved, const Vector3& 
         _fallSpeed = displacement.z / deltaTime + _DeltaFallSpeed * deltaTime;
         return;
     }
-    // The last way down may have been cut short by the ground.
+    // The last two velocities are compared, because the ground may have cut the last movement short.
     if (owner.isFalling) hitGround(-50 * std::min({_motion_velocity.z, _motion_pre_velocity.z, 0.0}));
     owner.isFalling = _dropsOff = false;
     if (_jumpToFall) {
@@ -318,7 +321,7 @@ void QMBattleCharacterMoveAbility::land(const Vector3& achieved, const Vector3& 
     _stays = !isMoving && !isJumping && !_canFall;
 }
 
-/// `impact` in units a tick.
+/// Handles the end of a fall. `impact`: speed in units per tick.
 void QMBattleCharacterMoveAbility::hitGround(double impact) {
     const QMBattleCharacter& owner = character();
     if (impact > 20) {
@@ -402,9 +405,9 @@ void QMBattleCharacterMoveAbility::push(const Other& other, const Vector3& from,
         destination = from + delta;
     };
 
-    const double above = other.place.z - destination.z; // its feet over the own centre
+    const double above = other.place.z - destination.z; // height of the other's feet above this character's centre
     if (above > 0) {
-        if (above >= radiusZ) return; // on another floor
+        if (above >= radiusZ) return; // the other is on a higher floor
         if (before >= reach2) return stopInFront();
         const bool leaves = above > radiusZ - 10 ? delta.z < 1 : after > before;
         if (!leaves) go(from);
@@ -415,7 +418,7 @@ void QMBattleCharacterMoveAbility::push(const Other& other, const Vector3& from,
     if (-above >= top) return;
     if (before >= reach2 + (other.squats ? 0 : 200)) return stopInFront();
     if ((isJumping && -above > top - 10) || from.z - other.place.z > top - 10)
-        return go({destination.x, destination.y, other.place.z + top}); // stands on it
+        return go({destination.x, destination.y, other.place.z + top}); // this character stands on the other
     if (after >= before) return;
     if (isJumping) return go({from.x, from.y, destination.z});
     if (other.squats) return go(from);

@@ -6,7 +6,7 @@ namespace qm {
 class QMBattleShieldBuff;
 class ShieldEffect;
 
-/// Holds off a share of the damage and is faster for a while. Others see a shield around the character.
+/// Absorbs a share of the damage and makes the character faster for a while. Others see a shield around it.
 class QMBattleCharacterShieldAndSpeedUpAbility : public QMBattleCharacterSkillAbility {
 public:
     explicit QMBattleCharacterShieldAndSpeedUpAbility(const Ref<QMBattleCharacter>& character);

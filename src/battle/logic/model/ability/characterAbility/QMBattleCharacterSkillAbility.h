@@ -4,7 +4,7 @@
 
 namespace qm {
 
-/// A skill of an infected character: used at a key, it works for a while and has to cool down.
+/// A skill of an infected character: started by a key, it lasts for a while and then must cool down.
 class QMBattleCharacterSkillAbility : public QMBattleCharacterAbility {
 public:
     using QMBattleCharacterAbility::QMBattleCharacterAbility;
@@ -13,19 +13,20 @@ public:
     void update(double deltaTime) override;
 
     double timer() const { return _timer; } // ms until it can be used again
-    double durationTimer = 0;               // ms that it still works
+    double durationTimer = 0;               // remaining ms of its effect
 
 protected:
     virtual bool canStart() const;
     virtual void use() { start(); }
 
-    void showSkill(const std::string& skillName, double wait = 0.5); // in cooldowns, until the first use
+    void showSkill(const std::string& skillName, double wait = 0.5); // `wait`: time until the first use, in cooldowns
     void beginCooldown();
     void showEffect(bool on) const;
     void tip(const std::string& key, const std::string& value = {}, int32_t ms = 3000) const; // to the local player
-    static std::string skillKey(); // the key that the player has bound to skills
-    Ref<QMBattleSpeedBuff>
-    speedBuff(double rate) const; // lasts as long as the skill; without a duration, until removed
+    /// The key that the player has bound to skills.
+    static std::string skillKey();
+    /// Lasts as long as the skill, or until it is removed if the skill has no duration.
+    Ref<QMBattleSpeedBuff> speedBuff(double rate) const;
 
     double cooldown = 0, duration = 0; // ms
 };

@@ -65,7 +65,7 @@ void QMBattleCharacterSpurtAbility::stop() {
     if (character().state() == QMBattleCharacter::STATE_ATTACK) character().startIdle();
 }
 
-/// Whoever falls during the dash strikes nobody.
+/// Stops the dash, so that a character that dies meanwhile strikes nobody.
 void QMBattleCharacterSpurtAbility::deactive() {
     QMBattleCharacterSkillAbility::deactive();
     if (isRunning) stop();
@@ -101,7 +101,7 @@ void QMBattleCharacterSpurtAbility::predictPath(Vector3& way) const {
         if (!other || !other->model || other->hp <= 0 || other.get() == &owner) continue;
         const double turn = other->model->rotationZ;
         const Vector3 to = other->model->position() + Vector3{std::sin(turn) * 25, -std::cos(turn) * 25, height / 2} -
-                           origin; // from middle to middle
+                           origin; // from centre to centre
         const double along = to.dot(heading), aside = (to - heading * along).length();
         if (along > 0 && to.length() < way.length() + owner.sizeLength && aside < owner.sizeLength * 1.5)
             way = way.normalised() * along;
@@ -134,7 +134,7 @@ void QMBattleCharacterSpurtAbility::proposeHits() {
     owner.characterSound->playHeavyAttack(owner.model->position(), owner.model);
 }
 
-/// One character at most; ground before him shields him.
+/// Reports a hit on the first character, unless ground lies before it.
 void QMBattleCharacterSpurtAbility::setupHitProposeEvil(const HitRecords& hits, int32_t attackType) {
     const QMBattle& battle = *QMBattle::getInstance();
     for (const auto& hit : hits) {

@@ -15,7 +15,7 @@ public:
     void deactive() override;
     void update(double deltaTime) override;
 
-    /// Shortens the way to what is reachable.
+    /// Shortens the dash to the part up to the first obstacle or character.
     void predictPath(Vector3& way) const;
     void setupHitProposeEvil(const HitRecords& hits, int32_t attackType = 0);
 
@@ -29,7 +29,7 @@ private:
     void proposeHits();
 
     Ref<QMBattleSpeedBuff> _speedBuff;
-    double _spurtTimer = 0; // ticks left of the dash
+    double _spurtTimer = 0; // remaining ticks of the dash
     double _strikeTimer = 0;
 };
 

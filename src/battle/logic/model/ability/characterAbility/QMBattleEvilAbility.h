@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// How strong a character of an infection battle has grown.
+/// The level of a character in an infection battle, and its effects.
 class QMBattleEvilAbility : public Object {
 public:
     void init() {}

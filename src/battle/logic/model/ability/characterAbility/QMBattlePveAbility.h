@@ -9,7 +9,7 @@ namespace qm {
 
 struct AttributeSync;
 
-/// What a survival battle's upgrades do to a character: factors that stay, and factors for a while.
+/// The upgrades of a character in a survival battle: permanent and temporary factors.
 class QMBattlePveAbility : public Object {
 public:
     static constexpr int32_t DEFAULT_DURATION = 20000; // ms
@@ -24,7 +24,7 @@ public:
     double getReloadRate() const { return _reloadRate.factor(); }
     double getMoveSpeed() const { return _moveSpeed.factor(); }
 
-    // `value`: in percent. `duration`: 0: the bonus is permanent; otherwise it lasts 20 seconds.
+    // `value`: the factor in percent. `duration`: 0: permanent; otherwise the factor applies for 20 seconds.
     void upgradeFiringRate(int32_t value, int32_t duration) { upgrade(_firingRate, value, duration); }
     void upgradeHarmfulness(int32_t value, int32_t duration) { upgrade(_harmfulness, value, duration); }
     void upgradeReloadRate(int32_t value, int32_t duration) { upgrade(_reloadRate, value, duration); }

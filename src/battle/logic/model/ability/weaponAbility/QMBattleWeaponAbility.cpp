@@ -92,7 +92,8 @@ void QMBattleWeaponAbility::fireLate() {
     isTurnOn = goesOn;
 }
 
-/// The weapon is put away. When it is drawn again, only its holder's own client knows how long it still has to wait.
+/// Called when the weapon is put away. The timers of other players' weapons are reset, because only the holder's own
+/// client knows how long they must wait when drawn again.
 void QMBattleWeaponAbility::forgetCalls() {
     shotWaits = false;
     if (!isLocal()) _timer = 0;

@@ -14,7 +14,7 @@ public:
                                 *SPECIAL_MELEE = "special_melee", *THROW = "throw_and_explosion", *WARMUP = "warmup",
                                 *PLANT = "plant", *MISSILE = "missile";
 
-    /// By the row's name, without `init`; none for an unknown name.
+    /// Creates the ability that the row names, without calling `init`. Null for unknown names.
     static Ref<QMBattleWeaponAbility> create(const Ref<AbilityVO>& avo, const Ref<QMBattleWeapon>& weapon);
 
     explicit QMBattleWeaponAbility(const Ref<QMBattleWeapon>& weapon);
@@ -26,22 +26,22 @@ public:
 
 protected:
     QMBattleWeapon& held() const { return *_weapon.lock(); }
-    Ref<QMBattleCharacter> holder() const; // none while the weapon flies
+    Ref<QMBattleCharacter> holder() const; // null while the weapon flies
     QMBattleCharacter& hero() const { return *holder(); }
-    bool isLocal() const; // held by the local player
+    bool isLocal() const; // whether the local player holds the weapon
 
-    /// Tells the other players; only for the local one.
+    /// Notify the other players if the local player holds the weapon.
     void call(int32_t functionID) const;
     void callEffect(const Vector3& startPos, const Vector3& endPos, const Vector3& plane) const;
     void callReload(int32_t functionID) const;
 
-    /// Of arms and weapon, and of the upper body while alive.
+    /// Play clips: `playHands` on arms and weapon, `playBody` on the upper body while the holder lives.
     void playHands(const std::string& anim, double seconds, bool resetToStart, bool loop = false,
                    double fadeTime = 0.1) const;
     void playBody(const std::string& anim, double seconds, bool reset = false, bool loop = false) const;
-    void leaveState(const std::string& state) const;        // for idling
-    Vector3 place() const;                                  // of the weapon
-    static void countDown(double& timer, double deltaTime); // ms, not below 0
+    void leaveState(const std::string& state) const;        // changes from this state to the idle one
+    Vector3 place() const;                                  // the weapon's position
+    static void countDown(double& timer, double deltaTime); // `timer`: in ms; stops at 0
 
     // --- Shots that other players' calls ask for, which may come faster than the weapon fires --------------------
     bool delayIfEarly(); // returns whether the timer still runs, and then remembers the shot

@@ -20,7 +20,7 @@ public:
     void start() override;
     void stop() override;
 
-    std::vector<double> stats; // factors on the field of view; level 0 is the bare eye
+    std::vector<double> stats; // factors of the field of view by level; level 0: no zoom
 
 private:
     static constexpr double closeSniperTotalTime = 120; // ms
@@ -35,10 +35,11 @@ private:
     void updateRandom();
     void updateTimer(double deltaTime);
 
-    int32_t _sniperStat = 0, _lastSniperStat = 0; // levels
+    int32_t _sniperStat = 0, _lastSniperStat = 0; // current and previous zoom level
     bool _isSniper = false;
-    double _readyToAimTimer = 0;                          // ms without zoom
-    double _closeSniperTime = 0, _closeSniperFromFov = 0; // the way back from a scope
+    double _readyToAimTimer = 0; // remaining ms in which zooming is impossible
+    /// The return from a scope's field of view: remaining ms, and where it started.
+    double _closeSniperTime = 0, _closeSniperFromFov = 0;
     bool _isSomeOneNear = false;
     Ref<QMBattleSpeedBuff> _burdenSpeedBuff;
     WeakRef<QMBattleWeaponFireAbility> _fire;

@@ -90,7 +90,7 @@ void QMBattleWeaponFireAbility::press() {
 void QMBattleWeaponFireAbility::start() {
     QMBattleWeaponAbility::start();
     if (delayIfEarly()) return;
-    _fireCnt = 0; // also when nobody has called the end of the last burst
+    _fireCnt = 0; // needed here, too, because a remote player's call of `stop` may be missing
     isRunning = hero().isFiring = true;
     hero().setState(QMBattleCharacter::STATE_ATTACK);
     hero().setWeaponUsed();
@@ -99,7 +99,7 @@ void QMBattleWeaponFireAbility::start() {
 
 void QMBattleWeaponFireAbility::stop() {
     QMBattleWeaponAbility::stop();
-    isTurnOn = _triggerHeld; // the next burst may follow
+    isTurnOn = _triggerHeld; // so that the next burst follows while the trigger is held
     isRunning = false;
     if (const Ref<QMBattleCharacter> owner = holder()) owner->isFiring = false;
     _fireCnt = 0;

@@ -14,7 +14,7 @@ class QMBattleWeaponFireAbility : public QMBattleWeaponAbility, public IDamageAb
 public:
     explicit QMBattleWeaponFireAbility(const Ref<QMBattleWeapon>& weapon);
     ~QMBattleWeaponFireAbility() override;
-    static Ref<QMBattleWeaponFireAbility> of(const QMBattleWeapon& weapon); // none when it is no gun
+    static Ref<QMBattleWeaponFireAbility> of(const QMBattleWeapon& weapon); // null if the weapon is no gun
 
     void init() override;
     void turn(bool on, const std::string& action = {}) override;
@@ -25,9 +25,9 @@ public:
     void dispose() override;
 
     double firingRate() const;            // shots a second
-    void playShot(bool leftHand = false); // to see and to hear, without hits
-    bool randomShoot = false;             // scatters: a sniper rifle without its scope
-    bool ableToFire = true;               // withheld until a barrel spins
+    void playShot(bool leftHand = false); // shows and plays a shot that hits nothing
+    bool randomShoot = false;             // whether shots scatter, as those of a sniper rifle without its scope
+    bool ableToFire = true;               // false while a barrel isn't spinning yet
 
     double damage() const override;
     double attenuation() const override;
@@ -36,10 +36,10 @@ public:
     double headShotBonus() const override;
     double upBodyShotBonus() const override;
     double lowBodyShotBonus() const override;
-    /// A tracer, and the mark that it leaves.
+    /// Shows a tracer and the mark that the shot leaves.
     void addEffect(const Vector3& start, const Vector3& end, const Vector3& plane) override;
 
-    /// Where a laser leaves the weapon in the own hands.
+    /// Where a laser leaves the weapon in first-person view.
     static Vector3 laserMuzzle(const Vector3& eye, double turn);
 
 private:
@@ -59,13 +59,13 @@ private:
 
     bool _canRunningFire = false;
     bool _triggerHeld = false;
-    bool _muzzleSeen = false; // by others, since the last step
+    bool _muzzleSeen = false; // whether a flash was shown on the third-person weapon since the last step
     Ref<QMBattleWeaponDeviationCalculator> _deviationCalculator;
     int32_t _fireCnt = 0;              // shots of the burst
-    int32_t _fireTurn = 0;             // 0 one-handed, 1 the right hand is next, 2 the left one
-    double _fireTimer = 0;             // ms that the muzzle fire still shows
+    int32_t _fireTurn = 0;             // the next hand: 1 right, 2 left; 0: the weapon has only one
+    double _fireTimer = 0;             // remaining ms of the muzzle flash
     Vector3 _fireDirection, _fireFrom; // of the last shot
-    HitRecords _hitWhat;               // the same
+    HitRecords _hitWhat;               // everything that the last shot hit
 };
 
 } // namespace qm

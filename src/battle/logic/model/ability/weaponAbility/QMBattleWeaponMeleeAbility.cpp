@@ -36,7 +36,7 @@ void QMBattleWeaponMeleeAbility::update(double deltaTime) {
     countDown(_hitTimer, deltaTime);
 }
 
-/// A stab may cut into a slash.
+/// Only stabs may interrupt a slash.
 Ref<QMBattleWeaponAbility> QMBattleWeaponMeleeAbility::runningSlash() const {
     if (name != SPECIAL_MELEE) return {};
     Ref<QMBattleWeaponAbility> slash = held().getAbilityByName(MELEE);

@@ -39,8 +39,8 @@ private:
     void hit();
 
     bool _hasHit = false;
-    double _hitTimer = 0;               // ms until the next hit may come
-    std::vector<std::string> _hitNames; // whom this swing hit
+    double _hitTimer = 0;               // ms until the next hit is possible
+    std::vector<std::string> _hitNames; // everything that this swing has hit
 };
 
 } // namespace qm

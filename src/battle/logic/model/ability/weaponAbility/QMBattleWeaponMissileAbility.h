@@ -20,7 +20,7 @@ public:
 
     bool ableToFire = true;
     bool randomShoot = false;
-    int32_t clipBulletsNumber = 0, clipCapacity = 0, remainingBulletsNumber = 0; // its own rockets
+    int32_t clipBulletsNumber = 0, clipCapacity = 0, remainingBulletsNumber = 0; // of rockets
 
     double firingRate() const; // shots a second
     double damage() const, attenuation() const, attackingDomain() const;
@@ -36,8 +36,8 @@ private:
 
     bool _canRunningFire = false;
     int32_t _fireCnt = 0;
-    int32_t _fireTurn = 0; // as that of the fire ability
-    double _fireTimer = 0; // ms that the muzzle fire still shows
+    int32_t _fireTurn = 0; // as in `QMBattleWeaponFireAbility`
+    double _fireTimer = 0; // remaining ms of the muzzle flash
 };
 
 } // namespace qm

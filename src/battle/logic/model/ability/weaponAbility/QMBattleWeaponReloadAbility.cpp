@@ -53,7 +53,7 @@ void QMBattleWeaponReloadAbility::turn(bool on, const std::string& action) {
     if (fire && !action.empty() && fire->isMainAction(action)) turnFire(on);
 }
 
-/// The trigger ends the loading of shells.
+/// Handles the trigger, which ends the loading of single shells.
 void QMBattleWeaponReloadAbility::turnFire(bool on) {
     const bool loadsShells = _canAddOneBullet && isRunning && _status != CLOSING;
     if (!on || !loadsShells) {
@@ -89,7 +89,7 @@ void QMBattleWeaponReloadAbility::start() {
 void QMBattleWeaponReloadAbility::stop() {
     QMBattleWeaponAbility::stop();
     _preTimer = _timer = _postTimer = 0;
-    // Others' clients may tell the end a moment before it would come here.
+    // A remote player's call of `stop` may arrive a moment before the reload ends here.
     if (std::exchange(_status, IDLE) == LOADING && !_canAddOneBullet && !isLocal()) fillClip();
     isRunning = false;
     if (const auto sound = held().soundAs<QMShootingWeaponSound>()) sound->stopReload();

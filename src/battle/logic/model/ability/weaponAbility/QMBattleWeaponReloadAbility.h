@@ -5,7 +5,7 @@ namespace qm {
 
 class QMBattleWeaponFireAbility;
 
-/// Fills the clip: at once, or shell by shell until the trigger is pulled.
+/// Fills the clip as a whole, or shell by shell until the trigger is pulled.
 class QMBattleWeaponReloadAbility : public QMBattleWeaponAbility, public IRPCReloadAbility {
 public:
     using QMBattleWeaponAbility::QMBattleWeaponAbility;
@@ -17,10 +17,10 @@ public:
     void update(double deltaTime) override;
     void start() override;
     void stop() override;
-    void postReload() override; // closes a gun that takes shells
+    void postReload() override; // ends the loading of shells and closes the gun
 
     double reloadTime() const; // ms
-    bool autoReload = true;    // an empty clip is reason enough
+    bool autoReload = true;    // whether an empty clip starts a reload
 
 private:
     enum Status { IDLE = -1, OPENING = 0, LOADING = 1, CLOSING = 2 };
@@ -29,7 +29,7 @@ private:
     void turnFire(bool on);
     void checkReload();
     void reload();
-    void takeRounds(int32_t rounds); // from the reserve, which ends for the local player only, and never in training
+    void takeRounds(int32_t rounds); // into the clip; only the local player's reserve shrinks, and not in training
     void addOneBullet();
     void completeReload();
     void fillClip();
@@ -37,7 +37,7 @@ private:
     Status _status = IDLE;
     double _preTimer = 0, _postTimer = 0; // ms
     bool _canAddOneBullet = false;
-    bool _autoFire = false; // once it has ended
+    bool _autoFire = false; // whether to fire as soon as the reload has ended
     WeakRef<QMBattleWeaponFireAbility> _fire;
 };
 

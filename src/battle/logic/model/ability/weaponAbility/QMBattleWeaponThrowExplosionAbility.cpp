@@ -27,7 +27,7 @@
 namespace qm {
 
 namespace {
-constexpr int32_t ELECTRIC = 8; // effect of a weapon
+constexpr int32_t ELECTRIC = 8; // the effect type of electric grenades
 } // namespace
 
 QMBattleWeaponThrowExplosionAbility::QMBattleWeaponThrowExplosionAbility(const Ref<QMBattleWeapon>& weapon)
@@ -41,7 +41,7 @@ Ref<IQMBattleWeaponCalculator> QMBattleWeaponThrowExplosionAbility::createCalcul
         return make<QMBattleWeaponGrenadeExplosionCalculator>();
     case 8: return make<QMBattleWeaponFlashbangExplosionCalculator>();
     case 9: return make<QMBattleWeaponSmokebangExplosionCalculator>();
-    default: return {}; // it flies and is gone
+    default: return {}; // flies without exploding
     }
 }
 
@@ -59,7 +59,7 @@ void QMBattleWeaponThrowExplosionAbility::active() {
     _isFlying = false;
     _throwTimer = 0;
     held().updatePosition = true;
-    held().fpModel->setPosition({}); // it may have flown before
+    held().fpModel->setPosition({}); // its position changes in flight
 }
 
 void QMBattleWeaponThrowExplosionAbility::deactive() { stop(); }
@@ -67,7 +67,7 @@ void QMBattleWeaponThrowExplosionAbility::deactive() { stop(); }
 void QMBattleWeaponThrowExplosionAbility::turn(bool on, const std::string& action) {
     QMBattleWeaponAbility::turn(on, action);
     if (!isMainAction(action)) return;
-    if (!on) isRunning = true; // armed
+    if (!on) isRunning = true; // the release of the button throws it
     else if (holder() && canStartThrow()) start();
 }
 
@@ -105,14 +105,14 @@ void QMBattleWeaponThrowExplosionAbility::update(double deltaTime) {
 
 void QMBattleWeaponThrowExplosionAbility::changeWeapon() {
     const Ref<QMBattleCharacter> thrower = _hold.lock();
-    if (!thrower || !_data || thrower->currentWeapon) return; // it may have taken one itself
+    if (!thrower || !_data || thrower->currentWeapon) return; // it may already hold another weapon
     QMGameEngine::s().debugText->appendText("after throw change weapon: " + toText(_data->wp));
     thrower->changeWeapon(_data->wp);
 }
 
 // --- The throw ---------------------------------------------------------------------------------------------------
 
-/// The local player's; the others' come from the server.
+/// Throws for the local player. Throws of others come from the server.
 void QMBattleWeaponThrowExplosionAbility::requestThrow() {
     const Ref<QMBattleCharacter> thrower = _hold.lock();
     if (!QMBattle::getInstance()->playerController->isLocalPlayer(thrower)) return;

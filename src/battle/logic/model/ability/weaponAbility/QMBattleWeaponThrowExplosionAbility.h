@@ -9,7 +9,7 @@ class IQMBattleWeaponCalculator;
 class WeaponVO;
 struct FireInTheHoleReB;
 
-/// Throws its weapon, which flies, bounces and goes off.
+/// Throws the weapon, which flies, bounces and explodes.
 class QMBattleWeaponThrowExplosionAbility : public QMBattleWeaponAbility {
 public:
     explicit QMBattleWeaponThrowExplosionAbility(const Ref<QMBattleWeapon>& weapon);
@@ -23,7 +23,7 @@ public:
     void start() override;
     void stop() override;
 
-    /// The throw as the server tells it, or the local player's own at once.
+    /// Starts a throw from the server's message. The local player's own starts at once.
     void throwAndExplosion(const Ref<FireInTheHoleReB>& data);
 
 private:
@@ -37,7 +37,7 @@ private:
     void fly(double deltaTime);
     void explode();
 
-    WeakRef<QMBattleCharacter> _hold; // the thrower, also when the weapon has left the hand
+    WeakRef<QMBattleCharacter> _hold; // the thrower, also after the weapon has left the hand
     Ref<IQMBattleWeaponCalculator> _explosionCalculator;
     Ref<FireInTheHoleReB> _data;
     GrenadeFlight _flight;

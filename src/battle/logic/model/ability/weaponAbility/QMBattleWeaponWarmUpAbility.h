@@ -5,7 +5,7 @@ namespace qm {
 
 class QMBattleWeaponFireAbility;
 
-/// Spins a barrel up, before which its gun doesn't fire.
+/// Spins up a gun's barrel. The gun doesn't fire before.
 class QMBattleWeaponWarmUpAbility : public QMBattleWeaponAbility {
 public:
     static constexpr int32_t STATE_IDLE = 0, STATE_PREPARE = 1, STATE_SPIN = 2;
@@ -29,7 +29,7 @@ private:
 
     int32_t _state = STATE_IDLE;
     bool _done = false;
-    bool _fireAction = false; // the trigger is held
+    bool _fireAction = false; // whether the trigger is held
     WeakRef<QMBattleWeaponFireAbility> _fire;
 };
 

@@ -7,14 +7,14 @@
 
 namespace qm {
 
-/// Half of a survival monster, played by what it does.
+/// Animates half of a survival monster, with one clip per action.
 class QMBattleMonsterAnimation : public QMBattleAnimation {
 public:
     static constexpr uint32_t IDLE = 0, PREPARING_MOVE = 1, MOVE = 2, ATTACK1_PREPARE = 3, ATTACK1 = 4,
                               ATTACK2_PREPARE = 5, ATTACK_CRASH = 6, ATTACK2 = 7, HARMED = 8, DIE = 9;
     static constexpr const char* ANIMATION_TYPE = "tpAnim1";
 
-    /// The handler is called once when a clip that is not repeated has reached its end.
+    /// Calls the handler once, when a clip that isn't repeated has ended.
     void playMonsterAnimation(uint32_t index, bool repeatedly = true, Function<void()> playCompleteHandler = {});
     void addAttachedSkin(const Ref<Skin>& value) { setSkinAttached2(value); }
     void update() override;

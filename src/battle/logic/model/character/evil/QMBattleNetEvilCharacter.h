@@ -6,15 +6,15 @@ namespace qm {
 class SkillNetBase;
 class SkillNetSpurt;
 
-/// A remote infected character with its own body and without weapons. Battles don't use this class: infected players keep
-/// their `QMBattleNetCharacter`, whose `changeRole` gives it another body.
+/// A remote infected character with its own body and without weapons. Battles don't use this class: infected players
+/// keep their `QMBattleNetCharacter`, whose `changeRole` gives it another body.
 class QMBattleNetEvilCharacter : public QMBattleNetCharacter {
 public:
     explicit QMBattleNetEvilCharacter(const Ref<IQMBattlePlayer>& belongTo);
     ~QMBattleNetEvilCharacter() override;
 
     // --- Lives ---------------------------------------------------------------------------------------------------
-    void born(); // a human has changed into it
+    void born(); // called after a human has turned into this character
     void reborn(const Vector3& pos, double rotateZ, int32_t weaponID, int32_t hp, int32_t armor) override;
     void die(const std::string& animType) override;
     void initHp(int32_t hp) { maxHp = this->hp = hp; }

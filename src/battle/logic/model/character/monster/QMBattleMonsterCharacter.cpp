@@ -104,7 +104,7 @@ void QMBattleMonsterCharacter::play(uint32_t animation, bool repeatedly) {
 }
 
 void QMBattleMonsterCharacter::changeAnimation() {
-    const bool crash = _currentSkill == 6; // the one skill with movements of its own
+    const bool crash = _currentSkill == 6; // the only skill with animations of its own
     if (_isDead) return die();
     if (isBeingAttacked && (_state == STATE_STAND || _state == STATE_WALK)) return harmed();
     switch (_state) {
@@ -142,13 +142,13 @@ void QMBattleMonsterCharacter::calculateNextMsu(double deltaTime) {
     if (!owner || !owner->msu) return;
     if (!_isReborn) return appear(*owner);
     double step = QMBattle::deltaMilisecond(deltaTime);
-    if (owner->toPlayMsuList.size() > 1) step *= 1.5; // catches up
+    if (owner->toPlayMsuList.size() > 1) step *= 1.5; // plays faster while units are waiting
     const bool changed = takeState(*owner, toInt32(step));
     const Ref<MStatusUnit> unit = owner->msu;
     const bool attacks = _state >= STATE_PREPARE_ATTACK && _state <= STATE_END_ATTACK;
     _currentSkill = attacks ? status(*unit, MStatusUnit::SKILLID) : 0;
 
-    constexpr int32_t rest = 490; // ms that a unit lasts at most while nothing follows
+    constexpr int32_t rest = 490; // longest duration of a unit without a successor, ms
     if (isMoving(_state)) move(*owner, step);
     else if (!changed && (owner->nextMsu || unit->deltaTime - unit->beginTime < rest)) unit->deltaTime += toInt32(step);
 }
@@ -163,7 +163,8 @@ void QMBattleMonsterCharacter::appear(QMBattleMonster& owner) {
     }
 }
 
-/// Whether a unit that does not lead anywhere has begun; it has its time already.
+/// Updates the state from the current unit. Returns true if a unit without movement has begun, whose time is then
+/// already set.
 bool QMBattleMonsterCharacter::takeState(QMBattleMonster& owner, int32_t step) {
     const MStatusUnit& unit = *owner.msu;
     const int32_t old = unit.deltaTime, now = old + step;
@@ -179,7 +180,7 @@ bool QMBattleMonsterCharacter::takeState(QMBattleMonster& owner, int32_t step) {
         owner.msu->deltaTime = now;
         return true;
     }
-    if (unit.positions.empty()) { // else its way runs on into the next one's
+    if (unit.positions.empty()) { // otherwise `move` continues along the old path into the next unit's
         owner.playNext();
         owner.msu->deltaTime = old;
         _speed = 2 * status(*owner.msu, MStatusUnit::SPEED);
@@ -187,7 +188,7 @@ bool QMBattleMonsterCharacter::takeState(QMBattleMonster& owner, int32_t step) {
     return false;
 }
 
-/// Along the points of this unit and on to the next one's, as far as the time allows.
+/// Moves along the points of this unit and the next one, as far as the time allows.
 void QMBattleMonsterCharacter::move(QMBattleMonster& owner, double step) {
     double left = step * _speed / 1000; // world units
     while (true) {

@@ -15,7 +15,7 @@ struct HitOne;
 struct MStatusUnit;
 struct MonsterModelRecord;
 
-/// A monster's body, led by the units that the server sends.
+/// A monster's body, controlled by the status units that the server sends.
 class QMBattleMonsterCharacter : public Object {
 public:
     static constexpr int32_t STATE_STAND = 1, STATE_WALK = 2, STATE_PREPARE_ATTACK = 3, STATE_ATTACK = 4,
@@ -26,7 +26,7 @@ public:
 
     virtual void init(const Ref<MonsterVO>& vo);
     void reborn(double x, double y, double z);
-    bool isReborn() const { return _isReborn; } // else nobody sees it
+    bool isReborn() const { return _isReborn; } // false: it is hidden
     void update(double deltaTime);
     /// Computes from the status units where the next `update` moves it.
     void calculateNextMsu(double deltaTime);
@@ -57,7 +57,7 @@ private:
     WeakRef<QMBattleMonster> _belongTo;
     Ref<MonsterModelRecord> _record;
     Ref<QMMonsterCharacterSound> _sound;
-    Vector3 _next; // pose to take
+    Vector3 _next; // the position that the next `update` applies
     double _nextRotZ = 0;
     int32_t _speed = 0; // units a second
     int32_t _state = STATE_STAND, _currentSkill = 0;

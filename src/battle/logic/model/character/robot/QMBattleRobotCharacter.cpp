@@ -82,7 +82,7 @@ void QMBattleRobotCharacter::think(double deltaTime) {
     taskOf(_currentTask).update(deltaTime);
 }
 
-/// Everything else waits meanwhile: it retreats.
+/// Reloads. The robot drops its tasks and retreats meanwhile.
 void QMBattleRobotCharacter::reload(double deltaTime) {
     _taskStack.clear();
     _currentTaskComplete = true;
@@ -122,7 +122,7 @@ void QMBattleRobotCharacter::syncStatus() {
     _lastSuSyncTime = now;
 }
 
-/// To itself: as if a player far away had sent it.
+/// Sends a status unit to this character itself, like a remote player's client.
 void QMBattleRobotCharacter::sendStatusUnit(int32_t now) {
     const Ref<StatusUnit> unit = PoolUtil::instance().createStatusUnit();
     unit->setExecutorStatus(StatusUnit::CHAPOSX, toInt32(status.posX));
@@ -172,7 +172,7 @@ void QMBattleRobotCharacter::walkOn() {
     _currentTask = _prePathTask = wanted;
 }
 
-/// The last one is done first.
+/// Interrupts the current task. Of the new tasks, the last one is done first.
 void QMBattleRobotCharacter::interrupt(std::initializer_list<Task> tasks) {
     _currentTaskComplete = true;
     _taskStack.insert(_taskStack.end(), tasks);
@@ -216,7 +216,7 @@ Vector3 QMBattleRobotCharacter::calcTargetPos(double deltaTime) {
     return Vector3{status.posX, status.posY, status.posZ} + direction * way;
 }
 
-/// Weapons come from its second package.
+/// The package from which the robot takes its weapons: the second one.
 Ref<PackageVO> QMBattleRobotCharacter::secondPackage() const {
     return belongTo()->playerBattleInfo()->packages.getValueAtIndex(1);
 }
@@ -233,12 +233,13 @@ bool QMBattleRobotCharacter::readyToThrow() const {
     return currentWeapon && package && package->grenade && currentWeapon->vo()->id == package->grenade->id;
 }
 
-/// No server is there to broadcast the throw.
+/// Throws a grenade. There is no server to broadcast the throw, so the message is handled here.
 void QMBattleRobotCharacter::rengLei() {
     const WeaponVO& grenade = *currentWeapon->vo();
     Launch launch = Launch::from(*this, grenade.grenadeInitialHeight, grenade.grenadeInitialSpeed + 50);
     launch.round();
-    launch.place = model->position() + Vector3{0, 0, grenade.grenadeInitialHeight}; // not an arm's length ahead
+    // Without the arm's length by which `Launch` starts ahead.
+    launch.place = model->position() + Vector3{0, 0, grenade.grenadeInitialHeight};
     auto message = make<FireInTheHoleReB>();
     message->bid = toInt32(belongTo()->bid());
     launch.write(*message);
@@ -271,7 +272,7 @@ void QMBattleRobotCharacter::calculateHit(const QMBattleBotAim& hitWhat, BulletH
     normalHitPropose.hPR.push(hit);
 }
 
-/// It may hit more often than its gun fires.
+/// Shows a shot, but not more often than the gun can fire, because hits may come faster.
 void QMBattleRobotCharacter::playShot() {
     const int32_t now = BaseExecutor::battleTime();
     if (now < _nextShotTime) return;

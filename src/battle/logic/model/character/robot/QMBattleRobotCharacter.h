@@ -14,8 +14,8 @@ namespace qm {
 class QMBattleRobotPlayer;
 struct BulletHit;
 
-/// A robot: a stack of tasks, led by what it sees, hears and feels, writes status units as a player far away would send
-/// them, and the remote character underneath plays them.
+/// A robot's character. It sees, hears and feels enemies, works through a stack of tasks, and writes status units like
+/// a remote player's client. The base class plays these units.
 class QMBattleRobotCharacter : public QMBattleNetCharacter {
 public:
     explicit QMBattleRobotCharacter(const Ref<IQMBattlePlayer>& player);
@@ -29,9 +29,9 @@ public:
     // --- Senses; directions are headings -------------------------------------------------------------------------
     void seeAEnemy(double dirEnemy);
     void hearAEnemy(double dirEnemy);
-    void feelAEnemy(const std::string& fromXAddr); // was hit by that player
+    void feelAEnemy(const std::string& fromXAddr); // called after a hit by that player
     bool watchSwitch = false, listenSwitch = false, feelSwitch = false;
-    bool beijizhong = false; // being hit
+    bool beijizhong = false; // whether it is being hit
 
     // --- For its tasks -------------------------------------------------------------------------------------------
     QMBattleBotStatus status;
@@ -40,7 +40,7 @@ public:
     void setMoveForward(bool on) { _moveForward = on; }
     void setMoveBackward(bool on) { _moveBackward = on; }
     QMBattleBotPathAttack& botPath() { return _pathAttack; }
-    /// Where the next step leads.
+    /// The position after the next step.
     Vector3 calcTargetPos(double deltaTime);
     void calculateHit(const QMBattleBotAim& hitWhat, BulletHit& normalHitPropose);
     void trajectoryEffect(const QMBattleBotAim& hitWhat, bool hit, double apRdNum);
@@ -74,17 +74,17 @@ private:
     enum class Task { pathAttack, pathBack, pause, turntodir, attack };
     QMBattleBotTask& taskOf(Task task);
     void interrupt(std::initializer_list<Task> tasks);
-    std::vector<Task> _taskStack; // still to do, the next one last
+    std::vector<Task> _taskStack; // remaining tasks; the next one is at the end
     Task _currentTask = Task::pathAttack, _prePathTask = Task::pathAttack;
     bool _currentTaskComplete = false;
 
     bool _canFire = true;
     bool _moveForward = false, _moveBackward = false;
     double _squatDownLength = 0;
-    double _huanzidanStatusTimer = 0; // ms left of the reload
+    double _huanzidanStatusTimer = 0; // remaining ms of the reload
     double _startTaskDelay = 25;      // ticks before it begins to act
     int32_t _lastSuSyncTime = 0;      // battle time
-    double _nextShotTime = 0;         // battle time from which another shot shows
+    double _nextShotTime = 0;         // battle time from which another shot may be shown
 };
 
 } // namespace qm

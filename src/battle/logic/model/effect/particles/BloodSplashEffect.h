@@ -5,21 +5,21 @@
 
 namespace qm {
 
-/// A head shot.
+/// The blood of a head shot.
 class BloodSplashEffect : public KeyframedEffect {
 public:
     static void artResourceInit();
     explicit BloodSplashEffect(const Ref<Node3D>& matchObject3D = {},
                                const std::optional<Vector3>& attachPosition = {});
     void blood2Ground();  // leaves stains below the jets
-    static bool isOpen(); // whether blood is wished for
+    static bool isOpen(); // whether the player's settings allow blood
 
 private:
     struct Looks;
     void blood1KeyFrame(double keyTime, double time);
     void drops(int jet, const Vector3& way, double reach, double time, int count, double size, double more);
 
-    std::array<Vector3, 3> testPos; // where the jets were last
+    std::array<Vector3, 3> testPos; // the last positions of the jets
     bool stained_ = false;
 };
 

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The bomb.
+/// The particles of the bomb's explosion.
 class C4ExplosionEffect : public KeyframedEffect {
 public:
     static void artResourceInit();

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The cola grenade.
+/// The explosion of a cola grenade.
 class ColaExplosionEffect : public ExplosionEffect {
 public:
     static void artResourceInit();

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The dumpling grenade.
+/// The explosion of a dumpling grenade.
 class DumplingsExplosionEffect : public ExplosionEffect {
 public:
     static void artResourceInit();

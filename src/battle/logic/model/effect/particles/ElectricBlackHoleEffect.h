@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The electric grenade pulls for some seconds, then collapses.
+/// The hole of an electric grenade: it pulls for some seconds, then collapses.
 class ElectricBlackHoleEffect : public KeyframedEffect {
 public:
     static void artResourceInit();

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The end of the electric grenade's hole.
+/// The collapse of an electric grenade's hole.
 class ElectricExplosionEffect : public KeyframedEffect {
 public:
     static void artResourceInit();

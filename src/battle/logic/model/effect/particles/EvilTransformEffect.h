@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A human turns into an evil.
+/// Shown when a human turns into an infected character.
 class EvilTransformEffect : public KeyframedEffect {
 public:
     static void artResourceInit();

@@ -3,28 +3,29 @@
 
 namespace qm {
 
-/// The common elements of most explosions: smoke and fire that drift apart, a glow and a blast, and volleys of pieces that
-/// fly out and fall back.
+/// The common elements of most explosions: smoke and fire that drift apart, a glow and a blast, and volleys of pieces
+/// that fly out and fall back.
 class ExplosionEffect : public KeyframedEffect {
 protected:
     using KeyframedEffect::KeyframedEffect;
-    static constexpr double zOffset = 125; // of the middle, above the effect
+    static constexpr double zOffset = 125; // height of the explosion's centre above the effect's position
 
     struct Burst {
         Ring radioPosList;
         Prototype smoke, fire, glow, explosion;
     };
-    static Burst greenBurst(); // of the soccer ball and the dumplings
-    /// The spreads are shares of a place of the ring, a second.
+    static Burst greenBurst(); // for the soccer ball and the dumplings
+    /// Adds smoke, fire, glow and blast. The spreads are speeds: shares of the ring's radius per second.
     void burst(const Burst& look, double time, double smokeSpread, double fireSpread);
 
-    /// Where a piece is that flies by a place of the ring; half of them fly a little downward.
+    /// The position of a piece that flies in the direction of a random point of the ring. Half of the pieces fly
+    /// slightly downwards.
     Vector3 flung(const Ring& ring, double spread, double lift) { return flung(anyOf(ring), spread, lift); }
     Vector3 flung(Vector3 way, double spread, double lift);
-    /// Two pieces that turn against each other.
+    /// Adds two pieces that rotate in opposite directions.
     void fragmentPair(const Ring& ring, const Prototype& kind, double keyTime, double time);
 
-    /// One piece of the same two explosions.
+    /// Adds one rotating piece.
     void spinning(const Ring& ring, const Prototype& kind, double keyTime, double time, double turn);
 
     /// The height of an emblem that rises above the explosion and stays there.

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Fireworks.
+/// The explosion of fireworks.
 class FireworksEffect : public KeyframedEffect {
 public:
     static void artResourceInit();
@@ -12,7 +12,7 @@ public:
 private:
     struct Looks;
     void glowKeyFrame(double keyTime, double time);
-    // Three shells, each in its colours.
+    // Three shells in different colours.
     void sparkKeyFrame(double keyTime, double time);
     void sparkKeyFrame1(double keyTime, double time);
     void sparkKeyFrame2(double keyTime, double time);

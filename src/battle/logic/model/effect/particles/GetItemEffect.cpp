@@ -13,7 +13,7 @@ void GetItemEffect::artResourceInit() { perWorker<Looks>() = {twinkling(32, {1, 
 GetItemEffect::GetItemEffect(double /*radius*/, const Ref<Node3D>& matchObject3D,
                              const std::optional<Vector3>& attachPosition)
     : KeyframedEffect(matchObject3D, attachPosition) {
-    local = true; // what rises stays with the character
+    local = true; // so that the rising particles follow the character
     for (int step = 0; step < 20; ++step) keyAt(step, &GetItemEffect::motionKeyFrame);
     setLife(19 + 19);
 }

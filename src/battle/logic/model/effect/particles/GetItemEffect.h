@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// An evil rises a level.
+/// Shown when an infected character reaches a new level.
 class GetItemEffect : public KeyframedEffect {
 public:
     static void artResourceInit();

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// An ordinary grenade.
+/// The explosion of an ordinary grenade.
 class GrenadeExplosionEffect : public ExplosionEffect {
 public:
     static void artResourceInit();

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// An evil regains health.
+/// Shown when an infected character regains health.
 class HealingEffect : public KeyframedEffect {
 public:
     static void artResourceInit();

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A human regains health.
+/// Shown when a human regains health.
 class HumanHealingEffect : public KeyframedEffect {
 public:
     static void artResourceInit();

@@ -8,8 +8,8 @@
 namespace qm {
 
 /// The base of the battle's particle effects. An effect is created for one occurrence, positioned, and passed to
-/// `QMWorld::addParticleEffect`. Its scripts compute all particles in every frame from the seconds since their key; `random`
-/// gives the same numbers each time.
+/// `QMWorld::addParticleEffect`. Its scripts compute all particles in every frame from the seconds since their key;
+/// `random` gives the same numbers each time.
 class KeyframedEffect : public ParticleEffect {
 public:
     static constexpr double FT = 0.03333333333333333; // a step of the timelines
@@ -37,17 +37,17 @@ protected:
     };
     static constexpr Material::Factor ADDITIVE = Material::Factor::one, BLENDED = Material::Factor::oneMinusSourceAlpha;
 
-    /// Cells of the shared texture, which is cut into so many columns and rows.
+    /// Cells of the shared texture, when it is divided into `columns` columns and rows.
     static Ref<ParticleAtlas> cells(int first, int count = 1, double framesPerSecond = 1, bool loop = false,
                                     int columns = 32);
     static Prototype prototype(double size, const Ref<ParticleAtlas>& atlas, Material::Factor destination,
                                const std::vector<Key>& keys);
 
-    /// Places around the effect, drawn anew for each battle. Their heights are shares of their distance.
+    /// Random points around the effect, chosen anew for each battle. Heights are given as shares of the distance.
     using Ring = std::vector<Vector3>;
     static Ring ring(int count, double radius, double radiusSpan, double height = 0, double heightSpan = 0);
 
-    /// What rises about a character that gains something.
+    /// Particles that rise around a character that gains something.
     static Prototype twinkling(int cell, const Colour& colour);
     Vector3 rising(double time, double turn = 0);
 
@@ -62,7 +62,7 @@ protected:
         kind->create(*this, time, offset, 0, 1, 1, 1, random() * kind->atlas->cellCount());
     }
 
-    const int32_t qualityLevel; // the camera's level of effects when it was made, 0 to 2
+    const int32_t qualityLevel; // the camera's level of effects at the time of creation, 0 to 2
 };
 
 } // namespace qm

@@ -36,7 +36,7 @@ void LadderGrenadeExplosionEffect::artResourceInit() {
             prototype(1024, cells(144 + 32 * tier, 8, 8), BLENDED,
                       {{0, 1, WHITE, 1}, {2, 1, WHITE, 1}, {5, 1, WHITE, 0.85}, {24, 1, WHITE, 0}}),
         };
-        // It pops up, overshoots and settles.
+        // The badge pops up, overshoots and settles.
         looks.badges[i] = prototype(256, cells(245 + tier, 1, 1, false, 16), BLENDED,
                                     {{0, 0, WHITE, 0.6},
                                      {3, 1.5, WHITE, 0.6},
@@ -67,7 +67,7 @@ LadderGrenadeExplosionEffect::LadderGrenadeExplosionEffect(int32_t tier, const R
     for (int step : {2, 4, 8}) keyAt(step, &LadderGrenadeExplosionEffect::fragmentKeyFrame);
     for (int step = 0; step < 60; step += (3 - qualityLevel) * 2)
         keyAt(step, &LadderGrenadeExplosionEffect::badgeSparkKeyFrame);
-    setLife(48); // the badge's
+    setLife(48); // the lifetime of the badge
 }
 
 void LadderGrenadeExplosionEffect::fireAndSmokeDiffusionKeyFrame(double, double time) {

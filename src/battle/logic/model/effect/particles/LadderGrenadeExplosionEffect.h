@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The grenade of a tier of the ladder, 0 to 5.
+/// The explosion of the grenade for a tier of the ladder, 0 to 5.
 class LadderGrenadeExplosionEffect : public ExplosionEffect {
 public:
     static void artResourceInit();

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The moon grenade.
+/// The explosion of a moon grenade.
 class MoonExplosionEffect : public ExplosionEffect {
 public:
     static void artResourceInit();

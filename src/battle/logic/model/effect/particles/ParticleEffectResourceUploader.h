@@ -5,8 +5,8 @@ class TextureRef;
 
 namespace qm {
 
-/// The one pair of textures that all particles are cut from. `init` also prepares every kind of particle effect: before
-/// it none can be made.
+/// The pair of textures that contains all particles. `init` also prepares every kind of particle effect, and must be
+/// called before any effect is created.
 class ParticleEffectResourceUploader {
 public:
     struct Statics {

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The silver snake.
+/// The explosion of the silver snake grenade.
 class SilverSnakeExplosionEffect : public ExplosionEffect {
 public:
     static void artResourceInit();

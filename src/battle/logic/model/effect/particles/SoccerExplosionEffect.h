@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The soccer ball.
+/// The explosion of the soccer ball grenade.
 class SoccerExplosionEffect : public ExplosionEffect {
 public:
     static void artResourceInit();

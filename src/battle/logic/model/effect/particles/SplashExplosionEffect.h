@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The jet projectile bursts and leaves a poison marsh below.
+/// The burst of a jet projectile, which leaves a poison marsh below.
 class SplashExplosionEffect : public KeyframedEffect {
 public:
     static void artResourceInit();

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Something strikes a wall, whose normal is the direction.
+/// Dust and sparks where something hits a wall. `direction` is the wall's normal.
 class WallHitEffect : public KeyframedEffect {
 public:
     static void artResourceInit();

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The festive grenade.
+/// The explosion of a Christmas grenade.
 class XmasGrenadeExplosionEffect : public ExplosionEffect {
 public:
     static void artResourceInit();

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Muzzle fire and laser of the weapon in one's own hands.
+/// The look of muzzle flash and laser in first-person view.
 class NormalFPSpark : public BaseSpark {
 public:
     static NormalFPSpark& instance();

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Muzzle fire of weapons seen from outside.
+/// The look of muzzle flashes in third-person view.
 class NormalTPSpark : public BaseSpark {
 public:
     void generateSkin(const Ref<Skin>& skin) override;

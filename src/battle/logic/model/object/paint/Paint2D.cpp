@@ -13,7 +13,7 @@ struct Corner {
     double x, y;
 };
 
-/// Whether a triangle's edge crosses the side y = s between x = -w and x = w. A parallel one gives no number and no crossing.
+/// Whether a triangle's edge crosses the line y = s between x = -w and x = w. Parallel edges don't.
 bool crosses(const Corner& from, const Corner& to, double s, double w) {
     const double x = (to.x - from.x) * (s - from.y) / (to.y - from.y) + from.x;
     const double low = std::min(from.y, to.y), high = std::max(from.y, to.y);
@@ -21,7 +21,7 @@ bool crosses(const Corner& from, const Corner& to, double s, double w) {
 }
 Corner turned(const Corner& c) { return {c.y, c.x}; }
 
-/// Inside, or on an edge.
+/// Whether a triangle contains a point, its edges included.
 bool holds(const std::array<Corner, 3>& triangle, double x, double y) {
     const auto side = [&](const Corner& a, const Corner& b) { return (a.x - x) * (b.y - y) - (b.x - x) * (a.y - y); };
     const double k1 = side(triangle[0], triangle[1]), k2 = side(triangle[1], triangle[2]),

@@ -11,10 +11,10 @@ namespace qm {
 
 class Polygon2D;
 
-/// The rectangle of a spray paint. Its frame stands on the wall: y out of it, z up along it, x across.
+/// The rectangle of a spray paint. Its coordinates: x across the wall, y out of the wall, z up along it.
 class Paint2D : public Object {
 public:
-    /// Whether a triangle reaches the rectangle of that half size around the origin, its edges included.
+    /// Whether a triangle touches the rectangle around the origin with this half size, including its edges.
     static bool testTriangleIntersection(double ax, double bx, double cx, double ay, double by, double cy,
                                          int32_t halfWidth, int32_t halfHeight);
 

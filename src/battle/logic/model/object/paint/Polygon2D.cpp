@@ -11,9 +11,9 @@ namespace qm {
 
 namespace {
 
-constexpr int32_t PAINT_MASK = 0; // kind of drawn texture
+constexpr int32_t PAINT_MASK = 0; // the render side's number for this drawn texture
 
-/// One material for all masks. Its texture comes later from the render side, all transparent.
+/// The material of all masks. Its texture is completely transparent and arrives later from the render side.
 struct Mask {
     Ref<Material> material;
 
@@ -58,7 +58,8 @@ bool Polygon2D::addTriangle(const Ref<Triangle2D>& triangle) {
         for (size_t other = 0; other < i; ++other)
             if (*indices[i] < known && *indices[i] == *indices[other]) return false;
     }
-    // New corners are appended. If the triangle's middle corner was already known, its last corner comes before its first.
+    // New corners are appended. If the triangle's middle corner was already known, its last corner comes before its
+    // first.
     const bool backwards = triangle->ai == known && triangle->bi < known;
     for (size_t step = 0; step < 3; ++step) {
         const size_t i = backwards ? 2 - step : step;

@@ -9,7 +9,7 @@ class StaticSprite;
 
 namespace qm {
 
-/// A triangle of a wall, in the world.
+/// A triangle of a wall, in world coordinates.
 struct Triangle2D : Object {
     Triangle2D(double ax, double bx, double cx, double ay, double by, double cy, double az, double bz, double cz) {
         setTo(ax, bx, cx, ay, by, cy, az, bz, cz);
@@ -19,19 +19,19 @@ struct Triangle2D : Object {
     }
 
     double gax, gbx, gcx, gay, gby, gcy, gaz, gbz, gcz;
-    uint32_t ai = 0, bi = 0, ci = 0; // its corners among the points of its polygon
+    uint32_t ai = 0, bi = 0, ci = 0; // indices of its corners in the polygon's points
 };
 
-/// Where a spray paint may show: the triangles of the wall around it, welded together. Drawn invisibly.
+/// The mask of a spray paint: the triangles of the wall around it, with shared corners. Drawn invisibly.
 class Polygon2D : public Object {
 public:
     explicit Polygon2D(const Ref<Triangle2D>& triangle);
     ~Polygon2D() override;
-    /// The render side has made the mask's texture.
+    /// Called when the render side has created the mask's texture.
     static void setTexture(int32_t textureID);
 
     void setTo(const Ref<Triangle2D>& triangle);
-    bool addTriangle(const Ref<Triangle2D>& triangle); // not one with two corners on one point
+    bool addTriangle(const Ref<Triangle2D>& triangle); // returns false for triangles with two corners at one point
     void setupOutput();
 
     std::vector<double> posVec, texVec;

@@ -12,18 +12,18 @@ class Polygon2D;
 /// A picture that a player has sprayed on a wall.
 class QMBattlePaint : public Object {
 public:
-    static constexpr int32_t TYPE_LOCAL = 1, TYPE_NET = 2; // whose
+    static constexpr int32_t TYPE_LOCAL = 1, TYPE_NET = 2; // sprayed by the local player or a remote one
 
     QMBattlePaint(int32_t id, int32_t type, int32_t belongToType, int32_t belongToBid, double halfWidth,
                   double halfHeight, const Ref<Node3D>& transObj, const Ref<Polygon2D>& mask);
     ~QMBattlePaint() override;
-    /// A new one for each paint; none for a type below 1.
+    /// Creates a material for one paint; null for types below 1.
     static Ref<Material> getMaterial(int32_t type);
 
     void show();
     void hide();
 
-    const int32_t id, type; // the type is its row in the paint table
+    const int32_t id, type; // `type`: its row in the paint table
     const int32_t belongToType, belongToBid;
 
 private:

@@ -4,7 +4,7 @@ namespace qm {
 
 namespace {
 
-constexpr int32_t MOST_ENTRIES = 127; // the reader's count is a signed byte
+constexpr int32_t MOST_ENTRIES = 127; // because the entries are counted in a signed byte
 
 } // namespace
 

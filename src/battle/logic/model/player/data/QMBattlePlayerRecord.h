@@ -3,20 +3,20 @@
 
 namespace qm {
 
-/// One life of a remote player that the local player has hit.
+/// The local player's hits on a remote player in one of its lives.
 struct DamageEntry : DamageOrKillData {
     std::string xaddr;  // peer address of the victim
-    std::string weapon; // of the latest hit, its id
+    std::string weapon; // id of the weapon of the latest hit
 };
 
-/// What a participant has done in this battle. Only the local player's holds damage entries, oldest first.
+/// A participant's score in this battle. Only the local player's has damage entries, oldest first.
 class QMBattlePlayerRecord : public PlayerRecordData {
 public:
     QMBattlePlayerRecord() { damageOrKillRec = List<Ref<DamageOrKillData>>::of(); }
 
     int32_t serialDeadCnt = 0; // the local player's deaths since its last kill, in free-for-all
 
-    /// For a player's status record; `dkInfo`: with the damage entries.
+    /// A copy for the player's status. `dkInfo`: with the damage entries.
     Ref<PlayerRecordData> toStatus(bool dkInfo) const;
 };
 

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Holds a participant's current status unit and is stepped once a logic step. Steps are in units of 50 ms.
+/// Holds a participant's current status unit. Updated once per logic step; steps are measured in units of 50 ms.
 class BaseExecutor : public Object {
 public:
     /// Milliseconds since the battle began.
@@ -11,7 +11,7 @@ public:
 
     virtual void onTick(double deltaTime) { update(deltaTime); }
     virtual void update(double /*deltaTime*/) {}
-    virtual void afterSync() {} // a unit was sent, or taken over
+    virtual void afterSync() {} // called after a unit was sent, or received and made the current one
 
 protected:
     Ref<StatusUnit> _currentSu = make<StatusUnit>();

@@ -27,7 +27,7 @@ void BaseLocalExecutor::broadcast() {
         QMNetDataCollector::instance().addNetData(make<BroadcastSUData>(_currentSu->toSendableSU(bid)));
         _lastSendTime = time;
         afterSync();
-    } else if (time < _lastSendTime) { // the battle's begin was moved
+    } else if (time < _lastSendTime) { // the battle's start time was changed
         _lastSendTime = time;
     }
 }

@@ -5,7 +5,7 @@
 namespace qm {
 
 void BaseNPCExecutor::setGameStateClosure(const Ref<MStatusUnit>& unit) {
-    if (!msu || msu->deltaTime == -1) { // never given a time
+    if (!msu || msu->deltaTime == -1) { // no unit yet
         clearUnits();
         msu = unit;
         return;

@@ -5,18 +5,18 @@
 
 namespace qm {
 
-/// Keeps the status units of a monster in the order of time; its character plays them.
+/// Keeps a monster's status units ordered by time. The monster's character plays them.
 class BaseNPCExecutor : public Object {
 public:
     explicit BaseNPCExecutor(int32_t bid) : bid(bid) {}
 
     void setGameStateClosure(const Ref<MStatusUnit>& unit);
     void onTick(double deltaTime) { onGameTick(deltaTime); }
-    /// The current unit has been played; of the next one, this point of the path is walked to first.
+    /// Makes the next unit the current one. `posIndex`: the point of its path to walk to first.
     void playNext(int32_t posIndex = 0);
 
     int32_t bid;
-    Ref<MStatusUnit> msu, nextMsu; // played now, and after it
+    Ref<MStatusUnit> msu, nextMsu; // the current unit and the next one
     std::deque<Ref<MStatusUnit>> toPlayMsuList;
 
 protected:
@@ -24,7 +24,7 @@ protected:
     void clearUnits();
 
 private:
-    void advance(); // the next unit is the list's first
+    void advance(); // takes the next unit from the list
 };
 
 } // namespace qm

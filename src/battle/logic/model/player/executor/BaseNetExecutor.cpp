@@ -7,7 +7,7 @@ namespace qm {
 
 namespace {
 
-// Milliseconds that lie at least between two units.
+// The minimum interval between two units, ms.
 constexpr int32_t SPACE = 100, SPACE_IN_QUEUE = 200;
 
 void giveBack(const Ref<StatusUnit>& unit) { PoolUtil::instance().restoreStatusUnit(unit); }
@@ -59,8 +59,8 @@ void BaseNetExecutor::clearQueue() {
     _toPlaySuList.clear();
 }
 
-/// Advances the playback. The last queued unit isn't reached early, because the character would only stop there and wait for
-/// the next one.
+/// Advances the playback. The last queued unit isn't reached early, because the character would only stop there and
+/// wait for the next one.
 void BaseNetExecutor::onTick(double deltaTime) {
     const int32_t early = _toPlaySuList.empty() ? 0 : QMBattle::deltaMilisecond(deltaTime);
     if (_nextSu && _currentSu->deltaTime >= _nextSu->deltaTime - early) {

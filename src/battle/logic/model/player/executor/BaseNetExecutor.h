@@ -5,7 +5,7 @@
 
 namespace qm {
 
-/// Keeps the status units that arrive for a participant in the order of battle time, and plays them one after the other.
+/// Keeps a participant's received status units ordered by battle time, and plays them one after the other.
 class BaseNetExecutor : public BaseExecutor {
 public:
     BaseNetExecutor(std::string xid, std::string bid, std::string accountID)
@@ -18,7 +18,8 @@ public:
 
 protected:
     void clearQueue();
-    /// Called when playback goes on from `former` to the next unit before its time, so that the movement needn't jump.
+    /// Called when the next unit became the current one a little early and another one follows. `former`: the unit
+    /// before, from which the movement should go on without a jump.
     virtual void goOnFrom(const StatusUnit& /*former*/) {}
 
     std::string _xid, _bid, _aid;
@@ -27,7 +28,7 @@ protected:
 
 private:
     void enqueue(const Ref<StatusUnit>& unit);
-    void advance(); // the next unit is the queue's first
+    void advance(); // takes the next unit from the queue
 };
 
 } // namespace qm

@@ -3,13 +3,13 @@
 
 namespace qm {
 
-/// What an ellipsoid on its straight way may touch: the question, and the meshes found.
+/// A search for the meshes that an ellipsoid may touch on a straight move, with its results.
 struct QMMeshCollector {
     Vector3 origPoint, tarPoint; // start and displacement
     double radiusX = 0, radiusY = 0, radiusZ = 0;
     std::vector<Ref<Node3D>> meshes;
 
-    /// Another question; the list is empty again.
+    /// Starts a new search, with an empty list.
     void ask(const Vector3& start, const Vector3& displacement, double rx, double ry, double rz) {
         origPoint = start, tarPoint = displacement;
         radiusX = rx, radiusY = ry, radiusZ = rz;
@@ -19,7 +19,7 @@ struct QMMeshCollector {
     }
     void applyMesh(const Ref<Node3D>& mesh) { meshes.push_back(mesh); }
 
-    double acrossX = 0, acrossY = 0; // of length 1, across the way seen from above
+    double acrossX = 0, acrossY = 0; // unit vector at a right angle to the move, seen from above
 };
 
 } // namespace qm

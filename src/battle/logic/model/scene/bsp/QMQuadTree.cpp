@@ -70,7 +70,7 @@ QMSceneNode& QMQuadTreeNode::findNodeForMesh(const Mesh& mesh) { return findNode
 QMQuadTreeNode& QMQuadTreeNode::findNodeForBounds(const Bounds& bounds) {
     if (leaf) return *this;
     const bool right = bounds.high.x > centerX, far = bounds.high.y > centerY;
-    if (right != bounds.low.x > centerX || far != bounds.low.y > centerY) return *this; // it lies on a centre line
+    if (right != bounds.low.x > centerX || far != bounds.low.y > centerY) return *this; // crosses a centre line
     const Ref<QMQuadTreeNode>& cell = far ? (right ? rightFar : leftFar) : (right ? rightNear : leftNear);
     return cell->findNodeForBounds(bounds);
 }

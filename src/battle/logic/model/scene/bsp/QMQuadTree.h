@@ -6,13 +6,13 @@ class Node3D;
 
 namespace qm {
 
-/// A map's meshes by where they lie, seen from above.
+/// A quadtree of a map's meshes by their position, seen from above.
 class QMQuadTree : public Object {
 public:
     QMQuadTree(int32_t maxDepth, double size, double height = 1000000);
 
-    void markForUpdate(const Ref<Node3D>& object); // anything but a mesh is left out
-    void update();                                 // places those marked, the latest first
+    void markForUpdate(const Ref<Node3D>& object); // ignores nodes that aren't meshes
+    void update();                                 // adds the marked meshes to the tree, the last one first
     void traverse(QMMeshCollector& collector);
 
     Ref<QMQuadTreeNode> rootNode;

@@ -14,7 +14,7 @@ public:
     const double centerX, centerY, side, height;
     const int32_t depth;
     const bool leaf;
-    Ref<QMQuadTreeNode> leftNear, rightNear, leftFar, rightFar; // none of a leaf
+    Ref<QMQuadTreeNode> leftNear, rightNear, leftFar, rightFar; // null for leaves
 
     /// The smallest cell that contains the mesh's bounds. Meshes outside the tree belong to a cell at its edge.
     QMSceneNode& findNodeForMesh(const Mesh& mesh) override;

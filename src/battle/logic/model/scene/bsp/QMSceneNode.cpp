@@ -34,15 +34,15 @@ void QMSceneNode::count(int32_t meshes) {
 
 namespace {
 
-/// The whole way lies beyond one face of the box, widened by the radius.
+/// Whether the whole move lies beyond one side of the box, which is enlarged by the radius.
 bool passes(double from, double way, double radius, double low, double high) {
     return (from + radius < low && from + way + radius < low) || (from - radius > high && from + way - radius > high);
 }
 
 } // namespace
 
-// A quick test that may accept too much, because the collider computes exact contacts. Seen from above, boxes too far from
-// the infinite line through the move are rejected.
+// A quick test that may accept too much, because the collider computes exact contacts. Seen from above, boxes too far
+// from the infinite line through the move are rejected.
 bool QMSceneNode::Box::meets(const QMMeshCollector& sweep) const {
     const Vector3 &from = sweep.origPoint, &way = sweep.tarPoint;
     if (passes(from.x, way.x, sweep.radiusX, low.x, high.x) || passes(from.y, way.y, sweep.radiusY, low.y, high.y) ||

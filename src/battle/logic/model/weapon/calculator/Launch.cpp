@@ -11,7 +11,7 @@ namespace qm {
 
 static constexpr double RADIUS = GrenadeFlight::RADIUS;
 
-/// The way to the first thing of the map that it would meet.
+/// The part of `way` before the first contact with the map.
 static Vector3 freeWay(const Vector3& from, const Vector3& way) {
     QMWorld& world = *QMBattle::getInstance()->world;
     const auto& near = world.getCollision(from, way, RADIUS, RADIUS, RADIUS);
@@ -20,7 +20,7 @@ static Vector3 freeWay(const Vector3& from, const Vector3& way) {
     Vector3 free = way, point, normal;
     for (const Ref<Node3D>& object : near) {
         if (!collider->getCollision(from, free, point, normal, object)) continue;
-        const Vector3 offset = point - from; // the ball stops where this point is one radius away
+        const Vector3 offset = point - from; // the ball stops where its centre is one radius away from this point
         const double along = offset.dot(direction), beside2 = offset.dot(offset) - along * along;
         free = direction * std::max(along - std::sqrt(std::max(RADIUS * RADIUS - beside2, 0.0)), 0.0);
     }
@@ -29,7 +29,8 @@ static Vector3 freeWay(const Vector3& from, const Vector3& way) {
 
 Launch Launch::from(const QMBattleCharacter& thrower, double height, double speed) {
     const double up = -std::sin(GeometryUtil::toRad(thrower.rotateX - 90)), level = std::sqrt(1 - up * up);
-    // `direction` is shorter in the plane the more it rises or falls: what is thrown leaves steeper than one looks.
+    // The horizontal part of `direction` already shrinks with the pitch. So throws leave at a steeper angle than the
+    // view.
     const Vector3 direction = Vector3{thrower.direction.x * level, thrower.direction.y * level, up}.normalised();
     const Vector3 move = thrower.curMoveSpeed();
     const double run = move.length() * move.w * (move.w < 0 ? 0.3 : 1);

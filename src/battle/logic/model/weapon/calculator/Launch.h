@@ -6,14 +6,14 @@ namespace qm {
 
 class QMBattleCharacter;
 
-/// Start position, direction and speed of something that a character throws: in the direction of its view, and faster if it
-/// runs forward. The start is an arm's length away, or less in front of a wall.
+/// Start position, direction and speed of something that a character throws: in the direction of its view, and faster
+/// if it runs forward. The start is an arm's length away, or less in front of a wall.
 struct Launch {
     Vector3 place, direction;
     double speed;
 
     static Launch from(const QMBattleCharacter& thrower, double height, double speed);
-    /// Its direction with the digits that a message carries: everybody flies the same way.
+    /// Rounds the direction as messages do, so that the flight is the same for all players.
     void round();
     /// Fills the corresponding fields of a message.
     template <class Message>
@@ -24,7 +24,7 @@ struct Launch {
     }
 };
 
-/// Whether something thrown meets the battle's map on a step, for its `GrenadeFlight`.
+/// Whether something thrown touches the battle's map in a step. For its `GrenadeFlight`.
 bool meetsMap(const Vector3& from, const Vector3& step, Vector3& normal);
 
 } // namespace qm

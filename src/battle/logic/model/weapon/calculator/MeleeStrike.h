@@ -9,12 +9,12 @@ namespace qm {
 class IDamageAbility;
 class QMBattleCharacter;
 
-/// A blow of the local player, by hand, claw or blade: proposes its hits, and shows a cut on the ground that it meets.
+/// A strike of the local player with hand, claw or blade. Reports its hits, and leaves a cut on a wall that it hits.
 struct MeleeStrike {
-    Vector3 radii; // of what is swung
+    Vector3 radii; // radii of the ellipsoid that hits
     double reach;
 
-    /// `hitNames`: whom the same swing has hit already; each is hit once.
+    /// `hitNames`: everything that the same swing has hit already, because a swing hits each target only once.
     void strike(const QMBattleCharacter& who, IDamageAbility& ability, std::vector<std::string>& hitNames) const;
 };
 

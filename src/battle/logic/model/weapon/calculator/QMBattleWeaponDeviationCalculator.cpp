@@ -18,13 +18,13 @@
 namespace qm {
 
 namespace {
-constexpr int32_t TABLE_SIZE = 30, CYCLE = 12; // rows; longer bursts repeat the last ones
+constexpr int32_t TABLE_SIZE = 30, CYCLE = 12; // rows of the tables; longer bursts repeat the last `CYCLE` rows
 constexpr double RANGE = 20000;
-constexpr double DAMPING = 0.4; // of a single bullet's angles
+constexpr double DAMPING = 0.4; // factor of the angles of single bullets
 
 double between(double low, double high) { return low + Random::random() * (high - low); }
 
-/// Past its end a table goes on with its last number.
+/// The number at an index; beyond the end, the table's last one.
 double at(const std::vector<double>& table, int32_t index) {
     return table.empty() ? 0 : table[std::min(static_cast<size_t>(index), table.size() - 1)];
 }
@@ -101,7 +101,7 @@ void QMBattleWeaponDeviationCalculator::keepMaxima(size_t index) {
     _dyCacheMax = std::max(_dyCacheMax, std::abs(_dyCache[index]));
 }
 
-/// The pattern's place of a shot; long bursts repeat its end.
+/// The index of a shot in the pattern. Long bursts repeat its end.
 size_t QMBattleWeaponDeviationCalculator::placeOf(int32_t shot, int32_t cycle) const {
     while (shot >= CACHE_SIZE) shot -= cycle;
     return static_cast<size_t>(shot < 0 ? CACHE_SIZE - 1 : shot);
@@ -122,7 +122,8 @@ void QMBattleWeaponDeviationCalculator::calculateDirection(int32_t n, Vector3& r
     setDirection(ret, yaw, pitch);
 }
 
-/// The view takes an upward kick up to the crosshair's bound; gives what is left for the bullet.
+/// Moves the view up by the recoil, but no further than the crosshair's limit. Returns the rest, which moves the
+/// bullet.
 double QMBattleWeaponDeviationCalculator::kickUp(double dy) {
     const double bound = _dyCacheMax * sight().s2;
     reachMaxDy = dy > bound;
@@ -130,7 +131,7 @@ double QMBattleWeaponDeviationCalculator::kickUp(double dy) {
     return reachMaxDy ? std::asin(dy - bound) : 0;
 }
 
-/// The same sideways, for both sides.
+/// The same for sideways recoil in both directions.
 double QMBattleWeaponDeviationCalculator::kickAside(double dx) {
     const double bound = std::copysign(_dxCacheMax * sight().s1, dx);
     const bool beyond = std::abs(dx) > std::abs(bound);

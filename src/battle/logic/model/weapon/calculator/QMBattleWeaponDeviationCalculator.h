@@ -10,7 +10,8 @@ class FireAbilityVO;
 class FrontSightVO;
 class QMBattleWeaponFireAbility;
 
-/// The spray of a gun: drawn anew for each burst, it moves the view up to a bound, and beyond it the bullets.
+/// The spray pattern of a gun, chosen at random for each burst. Recoil moves the view up to a limit, and beyond it the
+/// bullets.
 class QMBattleWeaponDeviationCalculator : public Object {
 public:
     QMBattleWeaponDeviationCalculator();
@@ -44,8 +45,8 @@ private:
     Ref<FireAbilityVO> _vo;
     bool _isStale = true;
     std::vector<double> _dxCache, _dyCache;
-    std::vector<int32_t> _fCache;            // side of the drift, 1 or -1
-    double _dxCacheMax = 0, _dyCacheMax = 0; // of all bursts
+    std::vector<int32_t> _fCache;            // direction of the sideways drift, 1 or -1
+    double _dxCacheMax = 0, _dyCacheMax = 0; // maxima of all bursts
 };
 
 } // namespace qm

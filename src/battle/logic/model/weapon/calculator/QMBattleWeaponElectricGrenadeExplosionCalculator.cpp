@@ -14,7 +14,7 @@
 namespace qm {
 
 namespace {
-/// The local player, if it is a mother of the infected: only they are pulled.
+/// The local player if it is a mother infected, because only these are pulled; else null.
 Ref<QMBattleLocalPlayer> pulledPlayer() {
     const Ref<QMBattlePlayerController>& players = QMBattle::getInstance()->playerController;
     const bool mother =
@@ -27,7 +27,7 @@ void QMBattleWeaponElectricGrenadeExplosionCalculator::explosionCalculate(const 
                                                                           const Vector3& point) {
     QMBattleWeaponGrenadeExplosionCalculator::explosionCalculate(ability, point);
     if (!pulledPlayer()) return;
-    // Nobody else keeps a grenade that has gone off.
+    // The function keeps a reference to the grenade, because nothing else does after the explosion.
     EventLoop::current().after(
         row(ability).forceTime * 1000, guarded(this, [this, ability, point, grenade = ability->weapon()] {
             stopPull();

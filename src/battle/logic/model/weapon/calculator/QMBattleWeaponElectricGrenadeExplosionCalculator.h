@@ -5,7 +5,7 @@ class Timer;
 
 namespace qm {
 
-/// Pulls mother infected towards itself for a while, and then harms them by how long that was.
+/// Pulls mother infected towards the grenade for a while, and then harms them; more after a longer pull.
 class QMBattleWeaponElectricGrenadeExplosionCalculator : public QMBattleWeaponGrenadeExplosionCalculator {
 public:
     void explosionCalculate(const Ability& ability, const Vector3& point) override;

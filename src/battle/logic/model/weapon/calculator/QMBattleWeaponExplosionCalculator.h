@@ -3,7 +3,8 @@
 
 namespace qm {
 
-/// Effect, sound and harm, in this order; each kind fills in what it has.
+/// Shows the effect, plays the sound and computes the damage, in this order. Derived classes implement what their
+/// weapon has.
 class QMBattleWeaponExplosionCalculator : public Object, public IQMBattleWeaponCalculator {
 public:
     using Ability = Ref<QMBattleWeaponThrowExplosionAbility>;

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Blinds whoever looks at it.
+/// Blinds the local player if it looks towards the explosion.
 class QMBattleWeaponFlashbangExplosionCalculator : public QMBattleWeaponExplosionCalculator {
 protected:
     void explosionEffect(const Ability& ability, const Vector3& point) override;

@@ -27,14 +27,14 @@
 
 namespace qm {
 
-/// Where no server takes part.
+/// Applies a hit at once, in battles without a server.
 static void confirm(const Ref<BulletHit>& hit, const QMBattleCharacter& target) {
     HitOne& one = *hit->hPR.at(0);
     one.hp = target.hp - one.dmgHp;
     QMRobotBattle::getInstance()->robotController->handleSetHitPropose(hit);
 }
 
-/// A hit on somebody who has no client of his own.
+/// Creates a hit on a target without its own client.
 static Ref<BulletHit> blastOn(const char* kind, int32_t target,
                               const QMBattleWeaponExplosionCalculator::Ability& ability, int32_t damage,
                               const Vector3& place) {

@@ -8,8 +8,8 @@ namespace qm {
 class QMBattleNetPlayer;
 class ThrowAbilityVO;
 
-/// Harms the local player by distance; others work out their own harm. Robots, monsters and a challenge's enemies have
-/// nobody who would do it for them: the thrower does.
+/// Harms the local player, depending on the distance. Other players' clients do the same for their players. For robots,
+/// monsters and NPCs, which have no client, the thrower's client does it.
 class QMBattleWeaponGrenadeExplosionCalculator : public QMBattleWeaponExplosionCalculator {
 protected:
     void explosionEffect(const Ability& ability, const Vector3& point) override;
@@ -17,7 +17,7 @@ protected:
     void explosionDamage(const Ability& ability, const Vector3& point) override;
 
     static const ThrowAbilityVO& row(const Ability& ability);
-    /// Everything but the damage, which may depend on the distance.
+    /// Reports all hits of an explosion. `damage`: computes the damage from the distance.
     using DamageByDistance = std::function<int32_t(double distance)>;
     void harm(const Ability& ability, const Vector3& point, const DamageByDistance& damage);
 

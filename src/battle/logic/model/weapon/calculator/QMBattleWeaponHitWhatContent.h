@@ -7,21 +7,21 @@
 
 namespace qm {
 
-/// One thing that a shot met.
+/// One object that a shot has hit.
 struct QMBattleWeaponHitWhatContent : Object {
     static constexpr const char *GROUND = "ground", *CHARACTER = "cha", *MONSTER = "mon";
     static constexpr const char *HEAD = "tou", *UPPER_BODY = "shangbanshen", *LOWER_BODY = "xiabanshen";
 
-    int32_t length = 0;   // from where the shot began
-    std::string hitWhere; // the part of a body; of no meaning for the world, where it may be an earlier hit's
+    int32_t length = 0;   // distance from the shot's origin
+    std::string hitWhere; // the part of a body; without meaning for the map, where it may be left from an earlier hit
     std::string type;
-    std::string name; // of the world's object, or the player's address, or the monster's id
+    std::string name; // the map object's name, the player's address, or the monster's id
     Vector3 hitPos;
     Vector3 hitPlane;
 };
 using HitRecords = std::vector<Ref<QMBattleWeaponHitWhatContent>>;
 
-/// Once a shot has been worked out: the records go back to the pool.
+/// Returns the records to the pool after a shot was handled.
 void restoreHits(HitRecords& hits);
 
 } // namespace qm

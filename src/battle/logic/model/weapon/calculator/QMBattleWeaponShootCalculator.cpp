@@ -26,11 +26,11 @@ namespace {
 using Hit = QMBattleWeaponHitWhatContent;
 constexpr double NOTHING_SOLID = std::numeric_limits<double>::max();
 
-/// Whom a shot may meet. Heights are over the feet.
+/// A possible target of a shot. Heights are measured from the feet.
 struct Target {
     const char* type;
     std::string name;
-    Ref<Node3D> body;  // whose parts are hit
+    Ref<Node3D> body;  // the body whose parts are tested
     Vector3 feet;      // lower end of the axis of its bounding cylinder
     Vector3 centre;    // point to which distances are measured
     double radius = 0; // of the cylinder
@@ -66,8 +66,8 @@ void addPlayer(const std::string& address, const QMBattleCharacter& character, b
                        .waist = upright - TORSO});
 }
 
-/// Adds all players who can be hit. `byHuman`: the shooter is a human in an infection battle, whose shots also hit fellow
-/// humans.
+/// Adds all players who can be hit. `byHuman`: the shooter is a human in an infection battle, whose shots also hit
+/// fellow humans.
 void addPlayers(bool byHuman, std::vector<Target>& targets) {
     const QMBattle& battle = *QMBattle::getInstance();
     const Ref<QMBattleLocalPlayer>& local = battle.playerController->localPlayer;
@@ -96,7 +96,7 @@ void addMonsters(std::vector<Target>& targets) {
     }
 }
 
-/// Survival battles are about monsters, all others about the other side.
+/// The possible targets: monsters in survival battles, players in all others.
 std::vector<Target> findTargets() {
     std::vector<Target> targets;
     const int32_t battle = QMBattle::battleType();
@@ -128,7 +128,7 @@ Ref<Hit> newHit(const char* type, const std::string& name, const Vector3& from, 
     return hit;
 }
 
-/// Thin walls up to the first solid thing, and that. Gives its distance.
+/// Adds the thin walls up to the first solid obstacle, and the obstacle. Returns the obstacle's distance.
 double hitWorld(const Vector3& from, Vector3& direction, EllipsoidCollider& collider, HitRecords& hits) {
     constexpr double BEYOND = 500;
     const auto& candidates = QMBattle::getInstance()->world->getCollision(from, direction, collider.radiusX,
@@ -154,10 +154,10 @@ bool isBehind(const Vector3& from, const Target& target, double solid) {
     return GeometryUtil::distance(from, target.centre) > solid + 250;
 }
 
-/// Where a ray is nearest to a target's axis, seen from above; none straight up or down.
+/// The point of a ray that is nearest to a target's axis, seen from above; NaN for vertical rays.
 struct Passing {
     Vector3 point;
-    double distance, climb; // from the axis; height won with each unit of the way
+    double distance, climb; // `distance`: from the axis; `climb`: height gained per unit of horizontal distance
     bool ahead;
 };
 Passing pass(const Vector3& from, const Vector3& direction, const Vector3& axis) {
@@ -183,7 +183,7 @@ void hitTarget(const Vector3& from, const Vector3& direction, EllipsoidCollider&
     hits.back()->hitWhere = collider.collidedSkinName;
 }
 
-/// Pellets are many: the part is told from the height alone.
+/// Adds a pellet's hit. Because pellets are many, the part hit is derived from the height alone.
 void hitByPellet(const Vector3& from, const Vector3& direction, double solid, const Target& target, HitRecords& hits) {
     if (isBehind(from, target, solid)) return;
     const Passing passing = pass(from, direction, target.feet);

@@ -7,15 +7,14 @@ class Node3D;
 namespace qm {
 
 /// Finds everything that a shot hits, nearest first: thin walls, the first solid obstacle, and targets. The length of a
-/// direction is the shot's range, which is cut at the first solid obstacle.
+/// direction is the shot's range, which is cut shortly behind the first solid obstacle.
 class QMBattleWeaponShootCalculator {
 public:
-    static constexpr double SIMPLE_COLLISION_THRESHOLD =
-        15; // distance from a pellet's path within which a target is hit
+    static constexpr double SIMPLE_COLLISION_THRESHOLD = 15; // how near its axis a pellet hits a target
 
     static void fireCalculate(const Vector3& fireFrom, Vector3& direction, EllipsoidCollider& collider,
                               const Ref<Node3D>& originObject, HitRecords& hitWhat);
-    /// One list for each direction.
+    /// Adds one list of hits per direction.
     static void shotgunFireCalculate(const Vector3& fireFrom, std::vector<Vector3>& directions,
                                      EllipsoidCollider& collider, const Ref<Node3D>& originObject,
                                      std::vector<HitRecords>& hitWhats);

@@ -13,7 +13,7 @@ class QMBattleCharacter;
 class QMBioGrenadeSound;
 class WeaponVO;
 
-/// What infected characters spit: it flies and bounces like a grenade, but only off the map, and bursts.
+/// The projectile that infected characters spit. It flies and bounces like a grenade, but only off the map, and bursts.
 class QMBattleEvilJetWeapon : public Object {
 public:
     QMBattleEvilJetWeapon();
@@ -21,7 +21,7 @@ public:
 
     void initModel(const std::string& id);
     void startThrowing();
-    void requestThrowing(); // tells the server without launching
+    void requestThrowing(); // asks the server for the throw without starting it
     void update(double deltaTime);
     void show();
     void hide();
@@ -35,7 +35,7 @@ public:
 
 private:
     void explode();
-    void harm(const Vector3& point) const; // the local player
+    void harm(const Vector3& point) const; // harms the local player if near
 
     Ref<Node3D> _model;
     std::string _modelId;

@@ -9,8 +9,8 @@ class QMBattleShootingWeaponBulletFPAnimation;
 class QMBattleWeaponFireAbility;
 class QMWorld;
 
-/// A gun with its own code for shots, bursts, ejected shells and the right mouse button. Battles don't use this class: their
-/// guns are plain `QMBattleWeapon`s, whose abilities do the same.
+/// A gun with its own code for shots, bursts, ejected shells and the right mouse button. Battles don't use this class:
+/// their guns are plain `QMBattleWeapon`s, whose abilities do the same.
 class QMBattleLocalShootingWeapon : public QMBattleLocalWeapon {
 public:
     static constexpr int32_t BULLET_OBJECT_NUM = 15; // most ejected shells that lie on the ground at once
@@ -24,7 +24,7 @@ public:
     void dispose() override;
     void update(double deltaTime) override;
 
-    bool checkIfCanFire() override; // clicks when there is nothing left at all
+    bool checkIfCanFire() override; // plays a click if there is no ammunition left
     bool checkIfCanReload() override;
     void useRightClickAbility(bool on);
     int32_t calculateReloadTime() const; // ms
@@ -43,7 +43,7 @@ protected:
 
 private:
     static constexpr bool INFINITE_BULLETS = false;
-    static constexpr double PAUSE = 500; // ms that end a burst
+    static constexpr double PAUSE = 500; // ms without a shot that end a burst
 
     Ref<QMBattleWeaponFireAbility> fireAbility() const;
     Ref<QMBattleWeaponAbility> findRightClickAbility();
@@ -56,7 +56,7 @@ private:
     double _lastShoot = 0; // ms until the next shot
     std::vector<Ref<QMBattleShootingWeaponBulletFPAnimation>> _bulletAnimationVec;
     std::vector<Ref<Skin>> _bullets;
-    int32_t _bulletRound = 0; // the shell used last
+    int32_t _bulletRound = 0; // index of the last ejected shell
 };
 
 } // namespace qm

@@ -6,12 +6,12 @@ namespace qm {
 /// A grenade, flashbang or smoke grenade in the local player's package. Its ability does the throwing.
 class QMBattleLocalThrowingWeapon : public QMBattleLocalWeapon {
 public:
-    /// Put away at once.
+    /// Creates the weapon, not yet drawn.
     static Ref<QMBattleLocalThrowingWeapon> create(const Ref<WeaponVO>& weaponVO, const Ref<QMBattleCharacter>& holder);
 
     explicit QMBattleLocalThrowingWeapon(const Ref<QMBattleCharacter>& holdBy);
     void init(const Ref<WeaponVO>& vo) override;
-    void active() override; // the HUD shows how many there are
+    void active() override; // also shows their number on the HUD
 };
 
 } // namespace qm

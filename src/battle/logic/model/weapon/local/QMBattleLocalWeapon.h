@@ -12,8 +12,8 @@ public:
     ~QMBattleLocalWeapon() override;
 
 protected:
-    double _reloadStatusTimer = 0;                 // ms that the holder has been loading
-    Ref<QMBattleWeaponAbility> _rightClickAbility; // of the right mouse button
+    double _reloadStatusTimer = 0;                 // ms since the holder began to reload
+    Ref<QMBattleWeaponAbility> _rightClickAbility; // the ability for the right mouse button
     Ref<QMBattleWeaponDeviationCalculator> _deviationCalculator;
 };
 

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A remote player's weapon: only to be seen and heard.
+/// A remote player's weapon, which is only shown and heard.
 class QMBattleNetWeapon : public QMBattleWeapon {
 public:
     using QMBattleWeapon::QMBattleWeapon;

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The one that all infected characters share; battles don't use it either.
+/// The skill that all infected characters share. Battles don't use this class either.
 class SkillNetSpurt : public SkillNetBase {
 public:
     using SkillNetBase::SkillNetBase;

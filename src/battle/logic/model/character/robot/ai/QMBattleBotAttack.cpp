@@ -14,11 +14,12 @@
 
 namespace qm {
 
-static constexpr double AttackAngle = 30;                  // degrees to either side in which it fires
-static constexpr double FireDelayTime = 16, FireTime = 14; // ticks: a cycle, and its part with shots up close
-static constexpr double FireTimeDistanceStep = 1.5;        // shorter with each band of distance
-static constexpr double FireReloadDelay = 5000;            // ms between two chances to run empty
-static constexpr double WeaponDelay = 300;                 // ticks with one weapon
+static constexpr double AttackAngle = 30; // the robot fires at enemies up to so many degrees beside its view
+// Ticks: a cycle, and its part with shots at the nearest enemies.
+static constexpr double FireDelayTime = 16, FireTime = 14;
+static constexpr double FireTimeDistanceStep = 1.5; // by how much that part shrinks with each band of distance
+static constexpr double FireReloadDelay = 5000;     // ms between two random decisions to reload
+static constexpr double WeaponDelay = 300;          // ticks with one weapon
 static constexpr double HitRate = 0.3, SquatRate = 0.3, ReloadRate = 0.2;
 
 // --- Its course --------------------------------------------------------------------------------------------------
@@ -111,7 +112,7 @@ void QMBattleBotAttack::attackAim(double apRdNum) {
     }
 }
 
-/// None once it is dead or has changed sides.
+/// The player at whom the robot aims; null if dead or no longer an enemy.
 Ref<IQMBattlePlayer> QMBattleBotAttack::target() const {
     if (!_attachAim) return {};
     const Ref<IQMBattlePlayer> player = QMBattle::getInstance()->playerController->getPlayerByBid(_attachAim->id);
@@ -171,7 +172,7 @@ std::string QMBattleBotAttack::drawHit(const Seen& seen) const {
 }
 
 namespace {
-/// Up to a distance the chance is falling * distance + base.
+/// Below `distance`, the chance to hit is falling * (actual distance) + base.
 struct Band {
     double distance, falling, base;
 };

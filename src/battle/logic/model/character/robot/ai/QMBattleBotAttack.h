@@ -7,7 +7,7 @@
 
 namespace qm {
 
-/// Whom a robot aims at.
+/// The target of a robot.
 struct QMBattleBotAim {
     std::string type; // "local" or "net"
     std::string id;   // battle id
@@ -17,7 +17,7 @@ struct QMBattleBotAim {
     std::string hw; // the part hit, "" for a miss
 };
 
-/// Fires at an enemy in bursts until the weapon is empty or nobody is in view.
+/// Fires at an enemy in bursts until the robot must reload or sees nobody.
 class QMBattleBotAttack : public QMBattleBotTask {
 public:
     void init(QMBattleRobotCharacter& bot) override;
@@ -27,10 +27,10 @@ public:
     void turnToDir(double desDir);
 
     // --- Chances to hit, by band of distance (-1 beyond all) and distance ----------------------------------------
-    static double baotouRateCal(int32_t index, double dis); // the head
+    static double baotouRateCal(int32_t index, double dis); // for hits of the head
     static double bodyRateCal(int32_t index, double dis);
-    static int32_t disToIndexA(double dis); // bands of the head
-    static int32_t disToIndexB(double dis); // ... of the body
+    static int32_t disToIndexA(double dis); // the band for `baotouRateCal`
+    static int32_t disToIndexB(double dis); // the band for `bodyRateCal`
 
 private:
     using Seen = QMBattleBotSight::Seen;
@@ -47,11 +47,11 @@ private:
 
     std::optional<QMBattleBotAim> _attachAim;
     double _disToEnemy = 0;
-    double _fireTime = 12;         // ticks of a cycle in which it fires
-    double _watchTimeTest = -1;    // ticks left of the cycle
-    double _apRdNum = 0;           // where this cycle's misses go
-    double _fireTimer = 0;         // ms until it may have to reload
-    double _weaponFireTimer = 300; // ticks until it takes another weapon
+    double _fireTime = 12;         // the part of a cycle with shots, in ticks
+    double _watchTimeTest = -1;    // remaining ticks of the cycle
+    double _apRdNum = 0;           // random number that decides where this cycle's misses go
+    double _fireTimer = 0;         // ms until it may decide to reload
+    double _weaponFireTimer = 300; // ticks until it changes its weapon
     QMBattleBotTurn _turn;
 };
 

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A robot's ears: tells it of every enemy that moves nearby.
+/// A robot's hearing: reports each enemy that moves nearby.
 class QMBattleBotListen : public QMBattleBotTask {
 public:
     void init(QMBattleRobotCharacter& bot) override;
@@ -15,7 +15,7 @@ public:
     void setDelayTime(double ticks) { _delayTime = _delayTimeRest = ticks; }
 
 private:
-    double _delayTime = 20, _delayTimeRest = 20; // ticks between two moments of listening
+    double _delayTime = 20, _delayTimeRest = 20; // ticks between two checks
 };
 
 } // namespace qm

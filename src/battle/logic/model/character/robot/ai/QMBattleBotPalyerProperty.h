@@ -6,10 +6,10 @@
 
 namespace qm {
 
-/// What a robot's player decides for it.
+/// Values that a robot's player sets for its character.
 struct QMBattleBotPalyerProperty {
     std::optional<Vector3> bornPlace;
-    int32_t pathIndex = 0; // of the map's way points
+    int32_t pathIndex = 0; // index among the map's paths
     bool watchSwitch = true;
 
     void dispose() { bornPlace.reset(); }

@@ -69,7 +69,7 @@ void QMBattleBotPath::update(double deltaTime) {
     if (_turn.update(deltaTime, _bot->status.rotZ)) adjustActionStatus();
 }
 
-/// The height stays as it is: the remote character underneath finds the ground.
+/// Moves towards the target point. The height doesn't change.
 void QMBattleBotPath::walk(double deltaTime) {
     QMBattleBotStatus& status = _bot->status;
     const Point& target = at(_targetPoint);

@@ -5,10 +5,10 @@
 
 namespace qm {
 
-/// Walks a closed path of the map's way points.
+/// Walks along a closed path of the map's waypoints.
 class QMBattleBotPath : public QMBattleBotTask {
 public:
-    static constexpr int32_t PATH_GROUP_NUM = 3; // paths that a robot draws its own from
+    static constexpr int32_t PATH_GROUP_NUM = 3; // paths among which each robot chooses at random
 
     void update(double deltaTime) override;
 
@@ -26,8 +26,8 @@ public:
 
 protected:
     virtual int32_t successor(int32_t point) const = 0;
-    virtual double turnAway(int32_t point) const = 0; // degrees between the way and the robot's heading
-    virtual void adjustActionStatus() = 0;            // walking flags at a point
+    virtual double turnAway(int32_t point) const = 0; // degrees between the robot's heading and the path
+    virtual void adjustActionStatus() = 0;            // sets the robot's walking flags at a waypoint
     int32_t pointNum() const { return static_cast<int32_t>(_points.size()); }
     double runStyle(int32_t point) const { return _points[static_cast<size_t>(point)].runStyle; }
     void setSensors(bool on);
@@ -35,7 +35,7 @@ protected:
 private:
     struct Point {
         double x, y, runStyle;
-        double heading = 0, dis = 0; // to the successor; the distance squared
+        double heading = 0, dis = 0; // to the next point; `dis`: squared distance
     };
     const Point& at(int32_t point) const { return _points[static_cast<size_t>(point)]; }
     void turnAndWalk();

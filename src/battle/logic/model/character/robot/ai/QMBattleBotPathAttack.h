@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Forward, on the lookout.
+/// Walks forward and looks for enemies.
 class QMBattleBotPathAttack : public QMBattleBotPath {
 public:
     void restart() override;

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// In retreat: back to front, and against the order of the points.
+/// Retreats: walks backwards, against the order of the points.
 class QMBattleBotPathBack : public QMBattleBotPath {
 public:
     void restart() override;

@@ -16,7 +16,7 @@ struct QMBattleBotStatus;
 class QMBattleBotSight {
 public:
     struct Seen {
-        bool head = false, body = false; // the body alone, with the head hidden
+        bool head = false, body = false; // `body`: only the body is visible, the head is hidden
         explicit operator bool() const { return head || body; }
     };
 
@@ -28,7 +28,7 @@ public:
     static constexpr Vector3 CHEST{0, 0, 100}; // above the feet
     /// The heading from one place to another.
     static double headingTo(const Vector3& from, const Vector3& to);
-    /// All on the other team, in the order of the world, until one is taken.
+    /// Calls the function for each player of the other team until it returns true.
     static void eachEnemy(int32_t team, const std::function<bool(const Ref<IQMBattlePlayer>&, const Vector3&)>& take);
 
 private:

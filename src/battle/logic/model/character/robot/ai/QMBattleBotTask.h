@@ -17,11 +17,11 @@ protected:
     QMBattleRobotCharacter* _bot = nullptr;
 };
 
-/// The shorter way round to a heading, at a full turn a second.
+/// Turns to a heading the shorter way round, at a full turn per second.
 class QMBattleBotTurn {
 public:
     void plan(double currentHeading, double targetHeading);
-    /// Turns the heading for a while; true once it is there.
+    /// Turns the heading by one step. Returns true once it is reached.
     bool update(double deltaTime, double& heading);
     void stop() { _timeRest = -1; }
     bool isTurning() const { return _timeRest >= 0; }
@@ -31,7 +31,7 @@ private:
 
     double _target = 0;
     double _timeRest = -1; // ticks
-    int _turnDir = 1;      // 1 falling, -1 rising heading
+    int _turnDir = 1;      // 1: the heading falls; -1: it rises
 };
 
 } // namespace qm

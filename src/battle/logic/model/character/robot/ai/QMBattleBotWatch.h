@@ -4,7 +4,7 @@
 
 namespace qm {
 
-/// A robot's eyes: tells it of the first enemy in view.
+/// A robot's sight: reports the first enemy in view.
 class QMBattleBotWatch : public QMBattleBotTask {
 public:
     void init(QMBattleRobotCharacter& bot) override;
@@ -15,7 +15,7 @@ public:
     void setDelayTime(double ticks) { _delayTime = _delayTimeRest = ticks; }
 
 private:
-    double _delayTime = 10, _delayTimeRest = 10; // ticks between two looks
+    double _delayTime = 10, _delayTimeRest = 10; // ticks between two checks
     QMBattleBotSight _sight;
 };
 
