@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Blinds the local player if it looks towards the explosion.
+/// Blinds the player whose view is shown, for longer if the explosion is near and in view, but not through walls.
 class QMBattleWeaponFlashbangExplosionCalculator : public QMBattleWeaponExplosionCalculator {
 protected:
     void explosionEffect(const Ability& ability, const Vector3& point) override;
