@@ -81,7 +81,7 @@ TEST_F(Apps, LoadWhatTheyNeedAndShowTheirStates) {
     EXPECT_GT(toNumber(driver.find("txtFrameRate").as<TextField>()->text()), 0);
 }
 
-TEST_F(Apps, DoNotBeginWithoutTheirList) {
+TEST_F(Apps, ReportAMissingListAndDoNotStart) {
     stage->add(make<App>(server.at("/nothing.xml")));
     await([&] { return errors > 0; });
     driver.pause(100);

@@ -81,7 +81,7 @@ TEST_F(BaseObjectTest, HiddenChildrenShowOnceTheirComponentDoes) {
     EXPECT_TRUE(view->btnOk->content->visible());
 }
 
-TEST_F(BaseObjectTest, ManagesChildrenByPriority) {
+TEST_F(BaseObjectTest, SortsChildrenByDrawPriority) {
     struct Noting : BaseObject {
         int ended = 0;
         void destroy() override { ++ended, BaseObject::destroy(); }

@@ -41,7 +41,7 @@ TEST_F(ButtonTest, ShowsItsStatesByFrames) {
     }
 }
 
-TEST_F(ButtonTest, AnotherLabelIsAnotherButtonForADoubleClick) {
+TEST_F(ButtonTest, ASecondClickIsIgnoredAfterTheLabelHasChanged) {
     auto ready = make<TextButton>(Symbols::instance().clip("button"));
     ready->setLabel("ready");
     ready->clickHandler = [&] { ready->setLabel(ready->label() == "ready" ? "wait" : "ready"); };
@@ -55,7 +55,7 @@ TEST_F(ButtonTest, AnotherLabelIsAnotherButtonForADoubleClick) {
     EXPECT_EQ(ready->label(), "ready");
 }
 
-TEST_F(ButtonTest, Clicks) {
+TEST_F(ButtonTest, ReportsClicksUnlessDisabled) {
     button->clickHandler = [this] { heard.push_back(button->selected()); };
     button->toggle = true;
     click(5, 5), click(5, 5);
@@ -75,7 +75,7 @@ TEST_F(ButtonTest, Clicks) {
     EXPECT_EQ(heard.size(), 3u);
 }
 
-TEST_F(ButtonTest, GreysAShortSkin) {
+TEST_F(ButtonTest, SkinsWithoutADisabledFrameAreGreyed) {
     auto shorter = skin("60x20 frames=3\n  - box *x*");
     auto grey = make<Button>(shorter);
     grey->setDisable(true);
@@ -112,7 +112,7 @@ TEST_F(ButtonTest, LabelsFollowTheState) {
     EXPECT_EQ(mask->txtLabelNormal->txtMask->text(), "字");
 }
 
-TEST_F(ButtonTest, LinksAndGlows) {
+TEST_F(ButtonTest, LinkButtonsUnderlineAndGlowButtonsGlow) {
     auto link = make<TextLinkButton>(skin("60x20 frames=4\n  txtLabel text *x*"));
     link->setUnderline(true);
     link->setLabel("详情 <b>3</b>");
@@ -162,7 +162,7 @@ TEST_F(ButtonTest, TabsSelectOne) {
     EXPECT_THAT(heard, ElementsAre(1, 1, 1, 1));
 }
 
-TEST_F(ButtonTest, SlicesShowOne) {
+TEST_F(ButtonTest, SlicesShowOnlyTheChildAtTheirIndex) {
     auto clip = skin("9x9\n  c box *x*\n  b box *x*\n  a box *x*");
     auto states = make<SliceContainer>(clip);
     auto shown = [&] {

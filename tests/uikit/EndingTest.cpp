@@ -62,7 +62,7 @@ struct Ending : Kit {
     bool ended = false;
 };
 
-TEST_F(Ending, ByAButtonATabOrARow) {
+TEST_F(Ending, HandlersOfButtonsTabsAndRowsMayDestroyThem) {
     auto button = make<TextButton>(skin("60x20 frames=4\n  - box *x*\n  txtLabel text *x*"));
     button->toggle = true;
     button->clickHandler = endOf(button);
@@ -87,7 +87,7 @@ TEST_F(Ending, ByAButtonATabOrARow) {
     expectEnd("scrolled list", {{5, 45}});
 }
 
-TEST_F(Ending, ByASlider) {
+TEST_F(Ending, HandlersOfSlidersMayDestroyThem) {
     for (int way : {0, 1, 2}) {
         auto slider = make<SliderV>(skin("16x200\n  pole box *x*\n  cursor button @0,0 16x60\n"
                                          "  btnDown button @0,180 16x20"));
@@ -103,7 +103,7 @@ TEST_F(Ending, ByASlider) {
     }
 }
 
-TEST_F(Ending, ByADropDownList) {
+TEST_F(Ending, HandlersOfDropDownListsMayDestroyThem) {
     addSkin("ui.morvane.DropListMenu", "100x160\n  bg box *x*\n  - column\n    item0..7 entry\n"
                                        "  slider scrollBar @84,0");
     for (int entries : {3, 12}) {
@@ -117,7 +117,7 @@ TEST_F(Ending, ByADropDownList) {
     }
 }
 
-TEST_F(Ending, ByAWidget) {
+TEST_F(Ending, HandlersOfWidgetsMayDestroyThem) {
     auto tabs = make<VTabPanel>(picture(), picture());
     tabs->setTabNum(2);
     auto end = endOf(tabs);

@@ -89,7 +89,7 @@ TEST_F(ListTest, SelectsByHoverAndClick) {
     EXPECT_EQ(heard.size(), 2u);
 }
 
-TEST_F(ListTest, APassLightsUpWhereOnlyAClickSelects) {
+TEST_F(ListTest, HoveringHighlightsARowWithoutSelectingIt) {
     list->setRenderClass(RenderClass::of<Row>());
     list->selectByClick = true;
     list->setSelectable(true);
@@ -141,7 +141,7 @@ struct SlidListTest : ListTest {
     }
 };
 
-TEST_F(SlidListTest, ListAndSliderStandAtTheSamePlace) {
+TEST_F(SlidListTest, SliderMatchesTheListsIndex) {
     for (int records : {4, 10, 37, 101}) {
         list->setLength(records);
         const int hidden = records - 3;
@@ -177,7 +177,7 @@ TEST_F(SlidListTest, TheWheelAndADragScroll) {
     EXPECT_EQ(index(), 3); // by as much as the pointer, not twice
 }
 
-TEST_F(ListTest, ADoubleClickOnARowMeetsOneRecord) {
+TEST_F(ListTest, ASecondClickIsIgnoredAfterTheRowHasChanged) {
     list->setRenderClass(RenderClass::of<Row>());
     list->setLength(3);
     for (auto& row : list->items)
@@ -240,7 +240,7 @@ TEST_F(ScrollTest, MovesAPoolOfRenderers) {
     EXPECT_EQ(look(*list), "");
 }
 
-TEST_F(ScrollTest, SelectsAndIsDragged) {
+TEST_F(ScrollTest, ClicksSelectAndDragsScroll) {
     auto list = make1<ScrollListV>();
     list->setUserData(records(100));
     list->setSelectable(true);
@@ -258,7 +258,7 @@ TEST_F(ScrollTest, SelectsAndIsDragged) {
     EXPECT_EQ(heard.size(), 1U) << "a press that scrolls is no click";
 }
 
-TEST_F(ScrollTest, ItsSliderIsTaken) {
+TEST_F(ScrollTest, DraggingTheSliderScrollsTheList) {
     auto list = make<ScrollListV>(skin("300x400\n  - box *x*\n  slider scrollBar @280,0"));
     list->setRender(RenderClass::of<Row>(), 2, {}, 140, 131);
     stage->add(list);
@@ -289,7 +289,7 @@ TEST_F(ScrollTest, WithoutASliderItFollowsTheFinger) {
 }
 
 /// The button of a row that takes its record lies on the next record a moment later.
-TEST_F(ScrollTest, ADoubleClickOnARowMeetsOneRecord) {
+TEST_F(ScrollTest, ASecondClickIsIgnoredAfterTheRowHasChanged) {
     auto list = make1<ScrollListV>();
     list->setUserData(records(4));
     list->setSelectable(true);

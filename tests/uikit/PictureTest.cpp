@@ -34,7 +34,7 @@ struct PictureTest : Kit {
     }
 };
 
-TEST_F(PictureTest, TheBackupTakesOver) {
+TEST_F(PictureTest, AMissingPictureIsReplacedByTheBackup) {
     auto box = boxOf();
     box->setUrl(absent(), file(100));
     wait();
@@ -68,7 +68,7 @@ TEST_F(PictureTest, TheBackupTakesOver) {
     EXPECT_EQ(shown(*box).width, 130);
 }
 
-TEST_F(PictureTest, FitsItsSkin) {
+TEST_F(PictureTest, IsScaledToItsSkinAsConfigured) {
     struct Case {
         bool fitToBg, keepScale, fitToMin;
         Rect place;
@@ -88,7 +88,7 @@ TEST_F(PictureTest, FitsItsSkin) {
     }
 }
 
-TEST_F(PictureTest, ImagesScaleThemselves) {
+TEST_F(PictureTest, LargeImagesAreScaledDown) {
     auto image = make<Image>(Skin(), "", make<TextField>("..."));
     stage->add(image);
     image->setMaxWidthAndHeight(80, 80);
@@ -104,7 +104,7 @@ TEST_F(PictureTest, ImagesScaleThemselves) {
     EXPECT_EQ(image->width(), 80);
 }
 
-TEST_F(PictureTest, PanelsPlaceLightAndReport) {
+TEST_F(PictureTest, PanelsCentreTheirImageAndShowTheHighlight) {
     auto panel = make<VImagePanel>("", Ref<DisplayObject>(), 114.5, 112.75, Ref<DisplayObject>(), -1);
     stage->add(panel);
     panel->resetLoad(file(200, 100));

@@ -24,7 +24,7 @@ TEST_F(Kit, SearchesGoDownByLevelsAndUpToTheNearest) {
     EXPECT_TRUE(deep->pointer && top->pointer && !root->pointer && !stage->pointer);
 }
 
-TEST_F(Kit, DescribedObjectsAreReadByNames) {
+TEST_F(Kit, PropertiesAreReadByPath) {
     const auto battle = make<LdBgnRe>();
     battle->ri = make<BtlIf>();
     battle->ri->mId = 7;

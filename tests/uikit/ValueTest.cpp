@@ -106,7 +106,7 @@ TEST_F(SliderTest, TheBoundObjectIsDragged) {
     EXPECT_THAT(steps, ElementsAre(10, 15, 20, 30));
 }
 
-TEST_F(Kit, BarsShowValues) {
+TEST_F(Kit, ProgressBarsShowTheirValueByWidthOrFrame) {
     auto bar = make<Progress>(skin("200x10\n  bar box 100x10"));
     bar->setProgress(Progress::MODE_WIDTH, 0, 158);
     bar->setValue(200);
@@ -158,7 +158,7 @@ TEST_F(Kit, BarsShowValues) {
     EXPECT_EQ(column->count(), 0);
 }
 
-TEST_F(Kit, TextsAreCut) {
+TEST_F(Kit, LongTextsAreTruncatedWithDots) {
     auto field = make<TextField>("", TextFormat{.size = 20});
     field->setWidth(100);
     field->setHeight(24);
@@ -191,7 +191,7 @@ TEST_F(Kit, TextsAreCut) {
         EXPECT_EQ(TextFieldUtil::getTextByLength(c.text, c.length), c.result);
 }
 
-TEST_F(Kit, TextsAreMeasuredAndTakenApart) {
+TEST_F(Kit, CharactersLinksAndLinesOfATextAreFound) {
     auto field = make<TextField>("", TextFormat{.size = 20});
     stage->add(field);
     field->setPosition(30, 40);
@@ -228,7 +228,7 @@ TEST_F(Kit, TextsAreMeasuredAndTakenApart) {
     EXPECT_EQ(field->width(), field->textWidth() + 5);
 }
 
-TEST_F(Kit, GlyphsStandSideBySide) {
+TEST_F(Kit, GlyphsArePlacedBySpacingAndAlignment) {
     auto text = make<BitmapTextField>(skin("200x20\n  - box *x*"));
     text->setContainText("0123456789");
     text->spacing = -2;

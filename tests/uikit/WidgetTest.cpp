@@ -26,7 +26,7 @@ struct WidgetTest : Kit {
     }
 };
 
-TEST_F(WidgetTest, DisposeEndsWhatItKnows) {
+TEST_F(WidgetTest, DisposingRemovesListenersAndChildren) {
     auto widget = make<BaseSprite>(), inner = make<BaseSprite>();
     stage->add(widget);
     auto plain = make<Sprite>();
@@ -46,7 +46,7 @@ TEST_F(WidgetTest, DisposeEndsWhatItKnows) {
     widget->dispose();
 }
 
-TEST_F(WidgetTest, ButtonsTellClicksApart) {
+TEST_F(WidgetTest, ButtonsShowTheirStateAndReportClicks) {
     auto button = make<VButton>(picture(), picture(), picture(), Ref<DisplayObject>(), 2);
     stage->add(button);
     button->setTitle(0xFFFFFF, 13, "一");
@@ -187,7 +187,7 @@ TEST_F(WidgetTest, DialogsCoverTheirArea) {
     EXPECT_EQ(area->format().size, 17);
 }
 
-TEST_F(WidgetTest, InputEndsAtItsBytes) {
+TEST_F(WidgetTest, InputIsLimitedByBytes) {
     auto input = make<VInputText>(300, 30);
     input->setMaxChars(12);
     input->inputDispatch = true;
@@ -213,7 +213,7 @@ TEST_F(WidgetTest, InputEndsAtItsBytes) {
     EXPECT_EQ(label->text(), "5/#");
 }
 
-TEST_F(WidgetTest, DigitsFollowEachOther) {
+TEST_F(WidgetTest, DigitsArePlacedByStyleAndWidth) {
     Font::fill([](const std::string&) { return make<Bitmap>(400, 30); });
     struct Case {
         double width;
@@ -239,7 +239,7 @@ TEST_F(WidgetTest, DigitsFollowEachOther) {
     }
 }
 
-TEST_F(WidgetTest, RichLinesPutPiecesSideBySide) {
+TEST_F(WidgetTest, RichLinesPlaceIconsAndTextsInOrder) {
     auto line = make<VRichText>(300, 32);
     line->setIcon(picture(30, 30), 0, 0);
     line->setIcon(picture(20, 20), 1, 0);

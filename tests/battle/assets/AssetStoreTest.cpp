@@ -31,7 +31,7 @@ struct AssetStore : testing::Test {
     SampleContent content;
 };
 
-TEST_F(AssetStore, WhoJoinsARunningBattleIsThereOnceAllOfHimIs) {
+TEST_F(AssetStore, ACharacterIsUsableOnceAllItsPartsAreParsed) {
     beginBattle();
     content.addCharacter(2501);
     const std::string name = PropConfig::instance().characters.getValue("2501")->name;
@@ -52,7 +52,7 @@ TEST_F(AssetStore, WhoJoinsARunningBattleIsThereOnceAllOfHimIs) {
     EXPECT_EQ(uploads(), 0) << "once is enough";
 }
 
-TEST_F(AssetStore, AModelThatBreaksHoldsUpNobody) {
+TEST_F(AssetStore, ABrokenModelDoesNotBlockTheOthers) {
     beginBattle();
     const auto add = [](int32_t id, const Ref<ByteArray>& model) {
         WeaponModelData data;
@@ -86,7 +86,7 @@ TEST_F(AssetStore, WeaponsOfOneShapeShareItsModel) {
     EXPECT_EQ(second->materials.front()->textureResource->id, 7);
 }
 
-TEST_F(AssetStore, CutsMovementsAsTheTableSays) {
+TEST_F(AssetStore, AnimationsAreCutIntoTheClipsOfTheTable) {
     for (const char* entry : {"<a value='own' switcher='both' shared='other,missing'><daiji>12,12</daiji></a>",
                               "<a value='other'><daiji>0,30</daiji><daiji>1,2</daiji></a>",
                               "<a value='third' switcher='both'><daiji>0,30</daiji></a>"}) {
@@ -115,7 +115,7 @@ TEST_F(AssetStore, CutsMovementsAsTheTableSays) {
     EXPECT_THROW(add("nowhere"), Error);
 }
 
-TEST_F(AssetStore, TellsAtOnceThatTheMapHasComeThenWhatItIsMadeOf) {
+TEST_F(AssetStore, ALoadedMapIsReportedAndThenUploaded) {
     content.addMap("gongdi");
     worker.clock.advance(0);
     worker.send(LogicCtrlCmd::TYPE_UNDEFINED);

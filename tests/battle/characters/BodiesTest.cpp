@@ -30,7 +30,7 @@ struct Bodies : Fight {
 
 } // namespace
 
-TEST_F(Bodies, areAPlaceholdersUntilTheirOwnArrive) {
+TEST_F(Bodies, arePlaceholdersUntilTheirModelsAreLoaded) {
     battle.players.getValue("2")->player->rid = 2502;
     begin();
     QMBattleCharacter& enemy = other(ENEMY);
@@ -51,7 +51,7 @@ TEST_F(Bodies, areAPlaceholdersUntilTheirOwnArrive) {
     QMThreadProxy::instance().logicThread()->battle = nullptr;
 }
 
-TEST_F(Bodies, changeWithTheSideAndWaitForTheNextOne) {
+TEST_F(Bodies, changeWithTheSideAndReturnToThePool) {
     begin();
     QMBattleCharacter& enemy = other(ENEMY);
     const Ref<Node3D> first = enemy.tpModel;
@@ -66,7 +66,7 @@ TEST_F(Bodies, changeWithTheSideAndWaitForTheNextOne) {
     EXPECT_EQ(pools.popFromTpChasPool("2501", 2), fresh); // in the order of their return
 }
 
-TEST_F(Bodies, wearAdornmentsOnTheirSide) {
+TEST_F(Bodies, wearOnlyTheAdornmentsOfTheirSide) {
     for (int32_t team : {1, 2}) {
         auto hat = make<BattleAdornment>();
         hat->id = 7001, hat->team = team;
@@ -94,7 +94,7 @@ TEST_F(Bodies, wearAdornmentsOnTheirSide) {
     EXPECT_LT(std::hypot(place.x, place.y), 40);
 }
 
-TEST_F(Bodies, ofTheInfectedComeAndGo) {
+TEST_F(Bodies, changeWhenInfectedAndBackAtTheNextSpawn) {
     battle.content.addInfected(3001);
     begin();
     QMBattleCharacter& enemy = other(ENEMY);
@@ -125,7 +125,7 @@ TEST_F(Bodies, ofTheInfectedComeAndGo) {
     EXPECT_TRUE(enemy.currentWeapon);
 }
 
-TEST_F(Bodies, ofMonstersTellWhenAMovementIsOver) {
+TEST_F(Bodies, ofMonstersReportTheEndOfAnAnimation) {
     battle.content.addMonsters();
     begin();
     const auto mummy = QMModel3DPoolUtil::instance().popFromMonstersPool("mummy_tp", "NPCTpAnim_mummy");
@@ -144,7 +144,7 @@ TEST_F(Bodies, ofMonstersTellWhenAMovementIsOver) {
     EXPECT_EQ(ends, 1);
 }
 
-TEST_F(Bodies, showThatNothingCanHarmThem) {
+TEST_F(Bodies, flashWhileInvincible) {
     begin();
     QMBattleNetCharacter& enemy = other(ENEMY);
     const auto worn = [&] { return enemy.tpModel->childAt(0).as<Skin>()->surface(0).material; };

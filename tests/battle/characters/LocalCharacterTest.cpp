@@ -10,7 +10,7 @@ using testing::ElementsAre;
 
 using LocalCharacter = Fight;
 
-TEST_F(LocalCharacter, showsWhatItDoes) {
+TEST_F(LocalCharacter, playsTheAnimationsOfItsActions) {
     begin();
     EXPECT_TRUE(own().fpModel->visible);
     EXPECT_FALSE(own().tpModel->visible);
@@ -62,7 +62,7 @@ TEST_F(LocalCharacter, squatsOnTheGround) {
     EXPECT_NEAR(neckAt(), neck, 2);
 }
 
-TEST_F(LocalCharacter, takesWeaponsFromARing) {
+TEST_F(LocalCharacter, selectsTheNextAndPreviousWeaponInARing) {
     begin();
     const auto inHand = [this] { return own().getWeaponIndexById(own().currentWeapon->vo()->id); };
     std::vector<int32_t> forwards, backwards;
@@ -159,7 +159,7 @@ TEST_F(LocalCharacter, diesAndLivesAgain) {
 }
 
 /// The grenade that it is given back isn't in its hands.
-TEST_F(LocalCharacter, liesAlikeWithAndWithoutItsGrenade) {
+TEST_F(LocalCharacter, deathPoseIsTheSameAfterThrowingTheGrenade) {
     begin();
     std::vector<double> hands;
     for (const bool thrown : {true, false}) {
@@ -185,7 +185,7 @@ TEST_F(LocalCharacter, liesAlikeWithAndWithoutItsGrenade) {
 }
 
 /// What it was in the middle of must not slow it down, speed it up or turn it for ever.
-TEST_F(LocalCharacter, leavesBehindWhatItWasDoing) {
+TEST_F(LocalCharacter, newLifeEndsAllFormerActionsAndBuffs) {
     battle.content.addInfected(3001);
     begin();
     const auto hold = [this](const char* action, int steps) {
@@ -226,7 +226,7 @@ TEST_F(LocalCharacter, leavesBehindWhatItWasDoing) {
         }
 }
 
-TEST_F(LocalCharacter, canThrowTheGrenadeThatItIsGivenBack) {
+TEST_F(LocalCharacter, restoredAmmunitionIncludesAUsableGrenade) {
     begin();
     own().weaponList[1].erase(4);
     own().weaponClipNumber[1][4] = 0;
@@ -283,7 +283,7 @@ struct Pellets : Fight {
 };
 } // namespace
 
-TEST_F(Pellets, loseForceInWhatTheyPass) {
+TEST_F(Pellets, doLessDamageBehindEachObjectTheyPass) {
     const auto head = met("cha", "peer2", "tou"), body = met("cha", "peer2", "shangbanshen"),
                leg = met("cha", "peer2", "xiabanshen");
     const auto thin = met("ground", "chuanqiang_01"), solid = met("ground", "wall"), gone = met("cha", "peer9", "tou");
@@ -295,7 +295,7 @@ TEST_F(Pellets, loseForceInWhatTheyPass) {
 
 // --- The aim's help ----------------------------------------------------------------------------------------------
 
-TEST_F(LocalCharacter, isDrawnToTheEnemyThatItTurnsTo) {
+TEST_F(LocalCharacter, aimAssistanceTurnsToTheNearestEnemy) {
     begin();
     QMBattleLocalCharacter& me = own();
     me.rotateZ = me.targetRotationZ = 170; // the enemy stands at 180
@@ -321,7 +321,7 @@ TEST_F(LocalCharacter, isDrawnToTheEnemyThatItTurnsTo) {
     EXPECT_EQ(me.curState, QMBattleLocalCharacter::FREE);
 }
 
-TEST_F(LocalCharacter, isDrawnToNobodyFromItsLastLife) {
+TEST_F(LocalCharacter, aimAssistanceEndsWithTheLife) {
     begin();
     QMBattleLocalCharacter& me = own();
     me.rotateZ = me.targetRotationZ = 170;

@@ -30,7 +30,7 @@ struct NetCharacter : Fight {
 
 } // namespace
 
-TEST_F(NetCharacter, turnsItsLegsAfterItsWay) {
+TEST_F(NetCharacter, turnsItsLegsInTheDirectionOfMovement) {
     struct Case {
         const char* what;
         double yaw;
@@ -48,7 +48,7 @@ TEST_F(NetCharacter, turnsItsLegsAfterItsWay) {
     for (const Case& one : cases) EXPECT_NEAR(twist(one.yaw, one.way), one.twist, 0.2) << one.what;
 }
 
-TEST_F(NetCharacter, lagsWithItsLegsBehindATurnOnTheSpot) {
+TEST_F(NetCharacter, legsFollowATurnOnTheSpotLater) {
     twist(90, {});
     twist(90, {0, 0, 8}); // both as one
     EXPECT_NEAR(twist(110, {}), -20, 0.1);
@@ -58,7 +58,7 @@ TEST_F(NetCharacter, lagsWithItsLegsBehindATurnOnTheSpot) {
     EXPECT_NEAR(twist(110, {}), 0, 0.1);
 }
 
-TEST_F(NetCharacter, bendsWhereItLooksAndWalks) {
+TEST_F(NetCharacter, spineFollowsTheViewAndHipsTheMovement) {
     QMBattleNetCharacter& enemy = other(ENEMY);
     const auto jointAt = [](const std::vector<Ref<QMBattleBodyAnimation>>& half, const char* joint) {
         return half.at(0)->skinAttached()->find(joint)->toGlobal().place();
@@ -109,7 +109,7 @@ TEST_F(NetCharacter, neverRunsOutOfRounds) {
     EXPECT_GT(gun.remainingBulletsNumber, 0);
 }
 
-TEST_F(NetCharacter, movesAsTheWeaponThatStandsInForAMissingOne) {
+TEST_F(NetCharacter, usesThePlaceholderWeaponsAnimations) {
     begin();
     battle.content.addWeapon(315); // a rifle
     QMBattleNetCharacter& enemy = other(ENEMY);
@@ -125,7 +125,7 @@ TEST_F(NetCharacter, movesAsTheWeaponThatStandsInForAMissingOne) {
 }
 
 /// The enemy is played by all that the local player's client sends to others.
-TEST_F(NetCharacter, doesWhatItsPlayerDoesElsewhere) {
+TEST_F(NetCharacter, repeatsAllActionsOfARemotePlayer) {
     QMBattleNetCharacter& copy = other(ENEMY);
     battle.bear(ENEMY, HERE + Vector3{900, 0, 0}); // out of the way
     const auto relay = [](const Ref<ByteArray>& sent, uint32_t bidAt, auto handle) {
@@ -177,7 +177,7 @@ TEST_F(NetCharacter, doesWhatItsPlayerDoesElsewhere) {
     EXPECT_LT(apart, 20);
 }
 
-TEST_F(NetCharacter, takesTheBombAlongWhenItLeaves) {
+TEST_F(NetCharacter, bombDisappearsWithThePlayerWhoHoldsIt) {
     begin();
     other(ENEMY).changeWeapon(1000);
     battle.step();
@@ -202,7 +202,7 @@ TEST_F(NetCharacter, showsItsNameToPartnersWhileItLives) {
     EXPECT_NEAR(other(PARTNER).nameBoard->z, other(PARTNER).model->z + 190, 0.1);
 }
 
-TEST_F(NetCharacter, isHeardWalkingNoMoreOnceItIsDead) {
+TEST_F(NetCharacter, stepsAreSilentAfterDeath) {
     battle.content.addInfected(3001);
     for (const int32_t type : {CharacterConstants::TYPE_HUMAN, CharacterConstants::TYPE_EVIL}) {
         QMBattleNetCharacter& enemy = other(ENEMY);
@@ -222,7 +222,7 @@ TEST_F(NetCharacter, isHeardWalkingNoMoreOnceItIsDead) {
     }
 }
 
-TEST_F(NetCharacter, fallsAndLiesThere) {
+TEST_F(NetCharacter, isDyingForThreeSecondsAndDeadAfterTen) {
     QMBattleNetCharacter& enemy = other(ENEMY);
     enemy.die("zuosi");
     battle.step(2);

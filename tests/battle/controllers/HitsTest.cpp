@@ -82,7 +82,7 @@ TEST_F(Hits, AShotGoesOnUntilItHasLostEverything) {
     EXPECT_THAT(propose({met("cha", "peer2", "tou"), met("cha", "peer3", "tou")}), ElementsAre("3:head:80"));
 }
 
-TEST_F(Hits, TheServersWordHolds) {
+TEST_F(Hits, OnlyTheServersHitsChangeHealthAndScores) {
     QMBattlePlayerController& players = SampleBattle::controller();
     players.handleBulletHit(confirmed(1, 2, 80, 1));
     EXPECT_EQ(SampleBattle::player(2)->character()->hp, 80);

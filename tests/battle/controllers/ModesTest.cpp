@@ -78,7 +78,7 @@ TEST(TeamBattle, PartnersAreOnOneSideAndNotOneself) {
     EXPECT_TRUE(mode.isPartnership(player(1), nullptr));
 }
 
-TEST(TeamBattle, NobodyLeavesTheMap) {
+TEST(TeamBattle, PlayersStayBelowThePyramidMapsCeiling) {
     SampleBattle battle;
     battle.playOnServer();
     battle.bear(1, {-1500, -650, 0});
@@ -93,7 +93,7 @@ TEST(TeamBattle, NobodyLeavesTheMap) {
     }
 }
 
-TEST(TeamBattle, SomeLimitTheWeapons) {
+TEST(TeamBattle, ModesWithWeaponLimitsStartWithTheRightWeapon) {
     for (const auto& [kind, weapon] : {std::pair{"duikang", 305},
                                        {"juzhan", 901},
                                        {"shouqiangzhan", 1},
@@ -110,7 +110,7 @@ TEST(TeamBattle, SomeLimitTheWeapons) {
     }
 }
 
-TEST(FreeForAll, StreaksShineAndTheUnluckySeeTheirEnemies) {
+TEST(FreeForAll, StreaksAreShownAndThreeDeathsRevealEnemies) {
     SampleBattle battle("gerenjingji");
     battle.join(2);
     battle.playOnServer();
@@ -154,7 +154,7 @@ TEST(FreeForAll, BloodPacksHealWhoTakesThem) {
     EXPECT_THAT(battle.told<PickUpBloodData>(), IsEmpty());
 }
 
-TEST(ModeController, TheLocalPlayersResult) {
+TEST(ModeController, LocalPlayersResultPerModeAndWinner) {
     struct Case {
         const char* mode;
         const char* winner;
@@ -201,7 +201,7 @@ TEST(ModeController, TheLocalPlayersResult) {
     }
 }
 
-TEST(ModeController, TheEndIsWatchedInCompanyOnly) {
+TEST(ModeController, TheEndIsSkippedIfThePlayerIsAlone) {
     for (bool alone : {true, false}) {
         SampleBattle battle;
         battle.playOnServer();

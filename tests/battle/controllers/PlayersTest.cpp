@@ -25,7 +25,7 @@ std::vector<std::string> tips(SampleBattle& battle) {
 } // namespace
 
 /// Lives may be counted by them.
-TEST(Players, TellTheModeOfEachRebornOnce) {
+TEST(Players, EachSpawnIsReportedToTheModeOnce) {
     struct Counting : QMBattleMode {
         std::vector<int32_t> reborns;
         void handleReborn(const Ref<PlayerReborn>& reb) override { reborns.push_back(reb->bid); }
@@ -40,7 +40,7 @@ TEST(Players, TellTheModeOfEachRebornOnce) {
     EXPECT_THAT(mode->reborns, ElementsAre(SampleBattle::LOCAL, 2));
 }
 
-TEST(Players, ComeAreReportedAndGo) {
+TEST(Players, JoinReportTheirStatusAndLeave) {
     SampleBattle battle;
     battle.join(1)->status = PlayerBattleVO::PREPARED; // is not in the battle
     battle.join(2);
@@ -95,7 +95,7 @@ TEST(Players, ABirthOnTheOtherSideChangesSides) {
     EXPECT_FALSE(SampleBattle::battle().needChangeSide);
 }
 
-TEST(Players, BoostsCountForWhomTheServerSays) {
+TEST(Players, BoostsApplyToThePlayersNamedByTheServer) {
     using A = AttributeSync;
     SampleBattle battle;
     battle.join(1);

@@ -57,7 +57,7 @@ TEST(Cameras, HoverFromPartnerToPartner) {
     EXPECT_THROW(cameras.setCameraType("other"), Error);
 }
 
-TEST(Boxes, AreUsedAgainByKind) {
+TEST(Boxes, AreReusedForBoxesOfTheSameType) {
     SampleBattle battle;
     battle.playOnServer();
     QMBattleBoxController& boxes = *SampleBattle::battle().boxController;
@@ -86,7 +86,7 @@ TEST(Boxes, AreUsedAgainByKind) {
     EXPECT_THROW(sync({1}, 999), Error);
 }
 
-TEST(EvilBoxes, AreAskedForByHumansUntilTheyAreTaken) {
+TEST(EvilBoxes, HumansRequestThemUntilTheServerRemovesThem) {
     SampleBattle battle;
     battle.playOnServer();
     auto boxes = make<QMBattleEvilBoxController>();
@@ -121,7 +121,7 @@ TEST(EvilBoxes, AreAskedForByHumansUntilTheyAreTaken) {
     EXPECT_TRUE(battle.told<VanishTextTipShowData>().empty());
 }
 
-TEST(GameBox, ItsLooksTakeTheUsualOnesPlace) {
+TEST(GameBox, ChosenLooksReplaceTheDefaultOnes) {
     const SampleContent content;
     auto weapon = [](int32_t id) { return PropConfig::instance().getWeapon(id); };
     QMBattleGameBoxController usual;
@@ -143,7 +143,7 @@ TEST(GameBox, ItsLooksTakeTheUsualOnesPlace) {
     EXPECT_EQ(chosen.getKillIconPrefix(), "");
 }
 
-TEST(LocalNpcs, EveryStageBearsTheSameEnemiesAnew) {
+TEST(LocalNpcs, EnemiesAreReusedInEachStage) {
     SampleBattle battle;
     battle.players.getValue("1")->team = 0; // as in challenges
     battle.playOnServer();

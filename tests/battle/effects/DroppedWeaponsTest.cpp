@@ -116,7 +116,7 @@ TEST_F(DroppedWeapons, AnExchangedWeaponComesBackAtTheNextLife) {
     battle.step(5);
 }
 
-TEST_F(DroppedWeapons, TheGroundFollowsTheServer) {
+TEST_F(DroppedWeapons, TheServersListReplacesTheWeaponsOnTheGround) {
     auto sync = make<DiscardedWeaponsSync>();
     auto add = [&](int32_t id, double x) {
         auto weapon = make<DiscardedWeapon>();
@@ -136,7 +136,7 @@ TEST_F(DroppedWeapons, TheGroundFollowsTheServer) {
     EXPECT_THAT(ground(), ElementsAre());
 }
 
-TEST_F(DroppedWeapons, OthersExchangeTheirs) {
+TEST_F(DroppedWeapons, RemotePlayersExchangeAWeaponForOneOnTheGround) {
     weapons().handleDiscardWpBro(dropped(1, 5, KNIFE, {}));
     auto exchange = dropped(2, 6, RIFLE, {}, 1);
     exchange->tarId = 5, exchange->tarWId = PISTOL;
@@ -159,7 +159,7 @@ TEST_F(DroppedWeapons, WhoDiesDropsHisGunUnlessItIsProtected) {
     EXPECT_TRUE(drops().empty());
 }
 
-TEST_F(DroppedBomb, StaysInPlay) {
+TEST_F(DroppedBomb, CanBePickedUpAfterItsHoldersDeath) {
     auto given = make<C4Sync>();
     given->hlbID = 1, given->state = QMBattleBomb::STATE_HELD;
     given->x = given->y = given->z = 0;

@@ -90,7 +90,7 @@ TEST_F(EffectCourses, DecalsFadeInTheirTime) {
     }
 }
 
-TEST_F(EffectCourses, TheOldestHoleGivesWay) {
+TEST_F(EffectCourses, NewBulletHolesReplaceTheOldest) {
     battle.playRobots();
     const size_t before = shown().size();
     for (int i = 0; i < QMBattleEffectController::MAX_SHOT_EFFECT; ++i) effects().addBulletEffect(place, up);
@@ -140,7 +140,7 @@ TEST_F(EffectCourses, NearExplosionsShakeLonger) {
 }
 
 /// Above the killer for five seconds, of which it fades in the last.
-TEST_F(EffectCourses, TheBoardFollowsTheKiller) {
+TEST_F(EffectCourses, TheKillerIsMarkedForFiveSeconds) {
     battle.join(2);
     battle.playRobots();
     const Ref<QMBattleKillerBoard>& board = effects().killerBoard();
@@ -190,7 +190,7 @@ TEST_F(EffectCourses, ParticlesEndInTheirTime) {
 }
 
 /// What the electric grenade leaves: a hole that pulls for some seconds, and then what it collapses into.
-TEST_F(EffectCourses, TheHoleCollapses) {
+TEST_F(EffectCourses, AnElectricGrenadesHoleEndsInACollapse) {
     battle.playRobots();
     QMWorld& world = *QMBattle::getInstance()->world;
     const auto& running = ParticleSystem::instance().effects();

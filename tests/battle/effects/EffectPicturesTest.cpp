@@ -240,7 +240,7 @@ void EffectPictures::things() {
 
 } // namespace
 
-TEST(EffectPictures, AreSeenOnTheMap) {
+TEST(EffectPictures, EachEffectShowsOnTheMap) {
     EffectPictures pictures;
     for (auto kind : {&EffectPictures::surfaces, &EffectPictures::explosions, &EffectPictures::bomb,
                       &EffectPictures::beamsAndTrails, &EffectPictures::characters, &EffectPictures::plates,

@@ -127,7 +127,7 @@ TEST_F(Controls, TheInfectedHaveNoWeapons) {
     EXPECT_EQ(tap(RELOAD), Keys{"82+"});
 }
 
-TEST_F(Controls, AllElseMakesRoomWithTheFirstFinger) {
+TEST_F(Controls, OtherItemsMoveAsideAtTheFirstTouch) {
     QMBattleIOManager::s().hasKeys = true;
     enter();
     const auto covered = [] {

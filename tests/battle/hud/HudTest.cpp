@@ -103,7 +103,7 @@ struct HudPictures : HudStage {
     }
 };
 
-TEST_F(HudPictures, StandAtOnceWhereTheyStay) {
+TEST_F(HudPictures, ItemsArePlacedFinallyFromTheStart) {
     enter();
     const auto places = [] {
         const Sprite2D& root = *hud().layer()->root();

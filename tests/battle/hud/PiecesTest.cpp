@@ -69,7 +69,7 @@ TEST(HudPieces, NumbersAreWrittenWithPictures) {
     EXPECT_EQ(ten->write("武", Side::left).second, 0);
 }
 
-TEST(HudPieces, TextsTakeTheirRoomAtOnce) {
+TEST(HudPieces, TextsAreMeasuredImmediately) {
     const auto text = ::make<BitmapText>(), large = ::make<BitmapText>(28);
     text->setText("武器 a");
     large->setText("武器 a");
@@ -86,7 +86,7 @@ std::string letters(int from, int count) {
     return text;
 }
 
-TEST(HudPieces, LettersInUseKeepTheirPlaces) {
+TEST(HudPieces, LettersInUseStayInTheFullTextCache) {
     OverlayBitmapTextManager& cache = OverlayBitmapTextManager::instance();
     const std::string font = TextFormat().font;
     auto placeOf = [&](int letter) {

@@ -103,7 +103,7 @@ TEST_F(HudTimes, KillsLeaveMarksAndAnIconThatGoes) {
     EXPECT_LT(columns(marks, white), three) << "eleven: a mark for ten and one";
 }
 
-TEST_F(HudTimes, TheHeldThrowableStandsOut) {
+TEST_F(HudTimes, TheCurrentThrowableIsHighlighted) {
     enter();
     constexpr Rect left{1716, 940, 90, 70}, right{1806, 940, 90, 70};
     hud().updateAmmoWeapon(801, 803, 0, 803);

@@ -70,7 +70,7 @@ TEST_F(HudLists, EqualPlayersKeepTheirOrderAndASeventhWaits) {
     EXPECT_THAT(rows(1), ElementsAre("1 E7 4/1", "2 E3 3/1", "3 E4 3/1", "4 E5 3/1", "5 E6 3/1", "6 E8 3/1"));
 }
 
-TEST_F(HudLists, WhoIsEliminatedLeavesTheCompetitionsListAfterAMoment) {
+TEST_F(HudLists, EliminatedPlayersLeaveTheCompetitionsListAfterAMoment) {
     enter(0, 3);
     of("Ada", 1, 2).tell(*info().localPlayer);
     of("Bo", 2, 3).join(2);

@@ -136,7 +136,7 @@ struct AnyOrder : BattleRoad, testing::WithParamInterface<int32_t> {
 
 } // namespace
 
-TEST_P(AnyOrder, BreaksNothing) {
+TEST_P(AnyOrder, CommandsInRandomOrderCauseNoErrors) {
     init.room->mode->modeId = GetParam();
     beginOnServer();
     for (int i = 0; i < 150; ++i) {

@@ -47,7 +47,7 @@ struct Commands : BattleRoad {
 
 } // namespace
 
-TEST_F(Commands, ChangeABattle) {
+TEST_F(Commands, EachTakesEffectInARunningBattle) {
     beginOnServer();
     receive(reborn(1), reborn(2));
     auto weapon = make<DiscardWeaponRe>();

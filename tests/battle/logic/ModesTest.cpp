@@ -34,7 +34,7 @@ struct EveryMode : BattleRoad, testing::WithParamInterface<int32_t> {
 
 } // namespace
 
-TEST_P(EveryMode, PlaysWithoutAFailure) {
+TEST_P(EveryMode, PlaysAWholeBattleWithoutErrors) {
     init.room->mode->modeId = GetParam();
     if (GetParam() == QMBattle::BATTLE_SURVIVAL) content.addMonsters();
     beginOnServer();

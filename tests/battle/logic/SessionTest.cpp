@@ -38,7 +38,7 @@ static Ref<BattleOver> overWithoutWinner() {
 
 // --- The course --------------------------------------------------------------------------------------------------
 
-TEST_F(Session, ARoomBattleWaitsForTheServersWord) {
+TEST_F(Session, ARoomBattleStartsWithTheServersBeginState) {
     begin();
     EXPECT_THAT(worker.said(), Contains("12"));
     worker.step();
@@ -61,7 +61,7 @@ TEST_F(Session, ARoomBattleWaitsForTheServersWord) {
     EXPECT_EQ(character().hp, 100) << "it begins once";
 }
 
-TEST_F(Session, WhoComesTooLateSeesAnEmptyResult) {
+TEST_F(Session, PlayersWhoJoinAfterTheEndSeeAnEmptyResult) {
     init.room->mode->roomState = 1;
     begin();
     EXPECT_THAT(worker.said(), AllOf(Contains("504"), Not(Contains("12"))));
@@ -152,7 +152,7 @@ TEST_F(Session, AFailureInAStepIsCountedAndReported) {
     EXPECT_THAT(worker.said(), Contains(StartsWith("13 SceneUpdate.")));
 }
 
-TEST_F(Session, TheBattleGoesOnWithoutWhatOnlyItsModeHas) {
+TEST_F(Session, AMissingModeControllerDoesNotStopTheBattle) {
     init.room->mode->modeId = QMBattle::BATTLE_SURVIVAL;
     content.addMonsters();
     beginOnServer();
@@ -164,7 +164,7 @@ TEST_F(Session, TheBattleGoesOnWithoutWhatOnlyItsModeHas) {
 
 // --- Input -------------------------------------------------------------------------------------------------------
 
-TEST_F(Session, LookingIsSlowerThroughAScope) {
+TEST_F(Session, TheViewTurnsSlowerThroughAScope) {
     beginOnServer();
     receive(reborn(1));
     run(30);
@@ -178,7 +178,7 @@ TEST_F(Session, LookingIsSlowerThroughAScope) {
     EXPECT_NEAR(character().targetRotationZ, yaw - 1, 1e-6); // 15 / 750 * 100 * 0.5
 }
 
-TEST_F(Session, OnlyFingersAreHelpedToAim) {
+TEST_F(Session, AimAssistanceIsOnlyForTouchScreens) {
     beginOnServer();
     receive(reborn(1));
     const auto enemy = reborn(2);
@@ -296,7 +296,7 @@ TEST_F(Session, TheGrenadesKeyTakesWhateverThereIsToThrow) {
 
 // --- Messages ----------------------------------------------------------------------------------------------------
 
-TEST_F(Session, TheEndComesBeforeAllElseOfItsBundle) {
+TEST_F(Session, TheEndIsHandledBeforeOtherCommandsOfItsBundle) {
     beginOnServer();
     // Alone in the results, the player leaves at once; the others of the bundle still reach their receivers.
     const LogicWorker::Frame last = receive(reborn(1), overWithoutWinner());
@@ -305,7 +305,7 @@ TEST_F(Session, TheEndComesBeforeAllElseOfItsBundle) {
     EXPECT_EQ(character().hp, 100);
 }
 
-TEST_F(Session, SoloBattlesDontHearTheServer) {
+TEST_F(Session, SoloBattlesIgnoreTheServersEnd) {
     init.initType = BattleInitData::INIT_ROBOT1;
     begin();
     receive(overWithoutWinner());

@@ -135,7 +135,7 @@ TEST_F(Sounds, AmbientSoundsComeInTurnWhileItIsQuiet) {
     EXPECT_THAT(heard, ElementsAre("41 play fight", "41 play fight", "41 play fight"));
 }
 
-TEST_F(Sounds, ThingsOfTheMapAreHeardNearby) {
+TEST_F(Sounds, MapObjectsPlayTheirSoundNearby) {
     QMThreadProxy::instance().startLogicThread();
     const Ref<QMBattle> battle = QMBattle::creatNewInstance();
     battle->cameraController->init(settings);
@@ -156,7 +156,7 @@ TEST_F(Sounds, ThingsOfTheMapAreHeardNearby) {
     EXPECT_THAT(told(), ElementsAre("stop fountain"));
 }
 
-TEST_F(Sounds, FeetAlternate) {
+TEST_F(Sounds, StepsAlternateBetweenTwoSounds) {
     QMHumanCharacterSound human("male01/");
     std::vector<int> feet;
     for (int i = 0; i < 20; ++i) {

@@ -40,7 +40,7 @@ struct LogicTables : testing::Test {
 
 } // namespace
 
-TEST_F(LogicTables, ComeByCommands) {
+TEST_F(LogicTables, AreFilledByCommandsOfTheRenderSide) {
     using Cmd = LogicCtrlCmd;
     auto language = Value::record();
     for (const auto& [key, text] : sources.texts) language.set(key, text);
@@ -88,7 +88,7 @@ TEST_F(LogicTables, ComeByCommands) {
     EXPECT_EQ(MapWayPointConfig::instance().bornPosition[1]->x, 3);
 }
 
-TEST_F(LogicTables, TheServersClockGoesOn) {
+TEST_F(LogicTables, ServerTimeIsCorrectedByTheWorkersClockDifference) {
     const auto now = static_cast<int32_t>(Clock::runtimeMs());
     struct {
         int32_t ahead, bias;

@@ -105,7 +105,7 @@ TEST_F(Talk, PrivateLinesAreAnswered) {
     EXPECT_EQ(sent.ct + " " + (sent.tid ? sent.tid->aid : ""), "soon bo-0");
 }
 
-TEST_F(Talk, APeersLineIsCutToWhatTheChatSends) {
+TEST_F(Talk, LongLinesOfOtherPlayersAreTruncated) {
     const auto peer = info().netPlayers.getArray()[0];
     const std::string address = info().netPlayers.getKey(0);
     peer->playerBattleVo->player->name = "Bo";
@@ -134,7 +134,7 @@ TEST_F(Talk, EscapeClosesTheChatAndKeepsTheText) {
     EXPECT_EQ(requested<Chat>().ct, "later");
 }
 
-TEST_F(Talk, DevelopersAskAndSeeWhatTheWorkersSay) {
+TEST_F(Talk, DeveloperCommandsShowTheWorkersDebugOutput) {
     auto ask = [this](const std::string& line) {
         clock.advance(10'000);
         say(line);
@@ -161,7 +161,7 @@ TEST_F(Talk, DevelopersAskAndSeeWhatTheWorkersSay) {
     EXPECT_THAT(sent, ElementsAre("showinchat", "fov")) << "the logic worker hears of all";
 }
 
-TEST_F(Talk, ScrollsOnceThereIsMore) {
+TEST_F(Talk, ScrollsOnceTheLinesDoNotFit) {
     for (int i = 0; i < 12; ++i) overlay().updateChatView("line " + toText(i), 2, "Bo");
     driver.key("Enter");
     pass();

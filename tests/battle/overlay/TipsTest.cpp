@@ -184,7 +184,7 @@ TEST_F(Tips, TheDeadBuyALifeInASurvivalBattle) {
     EXPECT_FALSE(stage->focus()) << "the next key is the battle's, too";
 }
 
-TEST_F(Tips, PanelsOfSingleKindsOfBattle) {
+TEST_F(Tips, LevelUpCountDownAndRecordPanels) {
     begin();
     overlay().showLevelUpView(1, 2, 3, 4, 5);
     shot("level-up");

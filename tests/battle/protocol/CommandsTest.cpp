@@ -7,7 +7,7 @@
 
 using namespace qm;
 
-TEST(Commands, ArriveWithTheirRecords) {
+TEST(Commands, KeepTheirRecordsOnTheWayToTheOtherWorker) {
     registerMessageClass();
     auto channel = Channel::create(Worker::current(), Worker::current());
     auto map = make<MapInitData>();

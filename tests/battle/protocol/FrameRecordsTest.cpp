@@ -102,7 +102,7 @@ std::string partBytes(const Ref<T>& part) {
 
 } // namespace
 
-TEST(FrameRecords, OfTheHud) {
+TEST(FrameRecords, HudRecordsSurviveARoundTrip) {
     auto result = make<BattleResultVo>();
     result->bid = "70000";
     result->killCount = 300;
@@ -197,7 +197,7 @@ TEST(FrameRecords, OfTheHud) {
         &QMUIDataCollector::addUIData);
 }
 
-TEST(FrameRecords, OfTheNetwork) {
+TEST(FrameRecords, NetworkRecordsSurviveARoundTrip) {
     auto unit = [] { return make<ByteArray>("ne\x01"); }; // looks like the end of the section
     roundTrip<QMNetDataCollector>('n',
                                   {{make<JoinBcChnData>(), ""},
@@ -229,7 +229,7 @@ TEST(FrameRecords, OfTheNetwork) {
                                   &QMNetDataCollector::addNetData);
 }
 
-TEST(FrameRecords, OfTheStatus) {
+TEST(FrameRecords, StatusRecordsSurviveARoundTrip) {
     auto player = make<PlayerStatusData>();
     player->bid = 70000;
     player->hp = 100;

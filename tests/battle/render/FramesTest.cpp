@@ -39,7 +39,7 @@ void ask(A&&... fields) {
 
 } // namespace
 
-TEST_F(Frames, ABattlesNewWorkerIsToldOfTheClient) {
+TEST_F(Frames, ANewBattlesWorkerGetsTheClientsState) {
     QMGameEngine::s().serverTime = 1'400'000'000'000;
     QMGameEngine::s().innerSID = "7";
     render().sendBattleInitToLogic(BattleInitData::INIT_ROBOT1, room, players, settings);
@@ -119,7 +119,7 @@ TEST_F(Frames, AFrameBringsTheCopiesUpToDate) {
     EXPECT_EQ(info().monsters.at(2)->bID, 2);
 }
 
-TEST_F(Frames, WhatAFrameAsksForIsSentInItsOrder) {
+TEST_F(Frames, RequestsOfAFrameReachTheServerInOrder) {
     begin();
     pass();
     asked();

@@ -81,7 +81,7 @@ TEST_F(Fingers, TurnsAreSmoothedFromStepToStep) {
     EXPECT_THAT(next().looks, ElementsAre(Pair(0, 0)));
 }
 
-TEST_F(Fingers, OneFingerAHalf) {
+TEST_F(Fingers, OnlyTheFirstFingerOfEachHalfCounts) {
     next();
     down(1, 200, 300), down(2, 700, 300), down(3, 250, 300);
     move(3, 250, 200);
@@ -188,7 +188,7 @@ TEST_F(Mouse, TurnsTheViewByAsMuchAsItMoves) {
     EXPECT_THAT(next().looks, ElementsAre(Pair(20, 10)));
 }
 
-TEST_F(Mouse, IsToldFromFingers) {
+TEST_F(Mouse, IsDistinguishedFromFingers) {
     by(3, 1);
     EXPECT_TRUE(next().byMouse);
     down(1, 700, 200);
@@ -199,7 +199,7 @@ TEST_F(Mouse, IsToldFromFingers) {
     EXPECT_TRUE(next().byMouse);
 }
 
-TEST_F(Mouse, IsFreeForWhateverIsOperatedByIt) {
+TEST_F(Mouse, IsReleasedWhileAPanelIsOpen) {
     QMBattleIOManager& io = *render().ioManager;
     auto press = [&](const char* key) { io.handleInput(key, true), io.handleInput(key, false); };
     const struct {

@@ -310,7 +310,7 @@ TEST_F(Link, AWorkerEndedInMidStepLeavesNothingToTheNext) {
     send(1); // dropped
 }
 
-TEST_F(Link, TheBeginStateReachesTheBattle) {
+TEST_F(Link, TheServersBeginStateReachesTheBattle) {
     auto state = make<BattleBeginState>();
     state->bST = 5000;
     const auto cmd = make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_BATTLE_BEGIN_STATE_DATA, state->encode());

@@ -29,7 +29,7 @@ TEST_F(LostServer, ARunningBattleIsLeftAndThePlayerIsTold) {
     EXPECT_THAT(told(), Not(Contains(QUESTION))) << "once";
 }
 
-TEST_F(LostServer, OneAgainstRobotsGoesOn) {
+TEST_F(LostServer, BattlesAgainstRobotsContinue) {
     begin(BattleInitData::INIT_ROBOT1);
     for (const auto& [port, relay] : server->world.relays)
         if (const Ref<RelayLink> link = relay->linkOf(ZNetManager::instance().selfBroadcastID())) link->drop();
@@ -37,7 +37,7 @@ TEST_F(LostServer, OneAgainstRobotsGoesOn) {
     EXPECT_TRUE(render().inBattle);
 }
 
-TEST_F(LostServer, ABattleThatIsNeverBegunIsGivenUp) {
+TEST_F(LostServer, PlayersAreAskedToLeaveABattleThatNeverStarts) {
     QMGameEngine::s().chaPlayer->tutorialStep = 17;
     room->mode = make<RoomSetVO>();
     render().sendBattleInitToLogic(BattleInitData::INIT_BATTLE, room, players, settings);

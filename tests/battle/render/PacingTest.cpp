@@ -19,7 +19,7 @@ struct Pacing : testing::Test {
 };
 } // namespace
 
-TEST_F(Pacing, StepsAreAlikeUntilTooMuchTimeIsOwed) {
+TEST_F(Pacing, StepsAreEqualUntilTheBacklogGrowsTooLarge) {
     QMGameEngine::s().BATTLE_FRAMERATE = 25; // steps of 40 ms
     pacer.beginBattle(settings);
     EXPECT_DOUBLE_EQ(stepAfter(60), 40);
@@ -33,7 +33,7 @@ TEST_F(Pacing, StepsAreAlikeUntilTooMuchTimeIsOwed) {
     EXPECT_DOUBLE_EQ(pacer.deltaPool(), 220);
 }
 
-TEST_F(Pacing, ThePlayersOwnRateIsTheFirst) {
+TEST_F(Pacing, StartsWithTheFrameRateFromTheSettings) {
     settings->defaultFps = 50;
     pacer.beginBattle(settings);
     EXPECT_EQ(pacer.frameRate(), 50);
@@ -42,7 +42,7 @@ TEST_F(Pacing, ThePlayersOwnRateIsTheFirst) {
     EXPECT_EQ(pacer.frameRate(), 50) << "not a sensible one";
 }
 
-TEST_F(Pacing, TheStageIsAskedForWhatBrings27Passes) {
+TEST_F(Pacing, AdjustsTheStagesFrameRateToGet27PassesPerSecond) {
     pacer.beginBattle(settings);
     pacer.restart();
     pacer.frameMonitor();

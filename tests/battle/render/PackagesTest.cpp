@@ -78,7 +78,7 @@ struct Packages : PlayedBattle {
     }
 };
 
-TEST_F(Packages, AWeaponsShapeAndMovementsGoOutOnce) {
+TEST_F(Packages, AWeaponsModelAndAnimationsAreSentOnce) {
     load({"shape_shape_fp", "shape_shape_tp", "yb_material_yb", "bq_weapon_bq", "bq_fpAnim1_bq", "bq_fpAnim2_bq",
           "bq_tpUpAnim1_bq"});
     EXPECT_FALSE(assets().parseWeapon("99", false)) << "nobody knows it";
@@ -98,7 +98,7 @@ TEST_F(Packages, AWeaponsShapeAndMovementsGoOutOnce) {
     EXPECT_EQ(sent().front(), "11 models") << "the next battle has another logic worker";
 }
 
-TEST_F(Packages, ACharacterGoesWholeOrNotAtAll) {
+TEST_F(Packages, AnIncompleteCharacterIsNotSent) {
     loadCharacter({"ct"});
     EXPECT_FALSE(assets().parseCharacter("21", false));
     EXPECT_THAT(bundles(), IsEmpty());

@@ -111,7 +111,7 @@ TEST_F(Lives, comeToRestWhenKeysAreLetGo) {
     }
 }
 
-TEST_F(Lives, ofOthersEndTheirActionsToo) {
+TEST_F(Lives, ofRemotePlayersEndTheirActionsToo) {
     static constexpr int32_t weapons[] = {601, 101, 705, 1};
     battle.bear(ENEMY, {1500, 0, 0});
     for (int round = 0; round < 5; ++round) {
@@ -140,7 +140,7 @@ TEST_F(Lives, ofOthersEndTheirActionsToo) {
     }
 }
 
-TEST_F(Lives, ofOthersFireEveryShot) {
+TEST_F(Lives, ofRemotePlayersShowEveryShot) {
     battle.bear(ENEMY, {1500, 0, 0});
     give(1);
     man().proposeChangeWeaponSlot(QMBattleCharacter::PACKAGE_SLOT_SECONDARY);
@@ -160,7 +160,7 @@ TEST_F(Lives, ofOthersFireEveryShot) {
     }
 }
 
-TEST_F(Lives, beginAlike) {
+TEST_F(Lives, startWithTheSameSpeedAndBuffs) {
     const double speed = man().speed();
     const size_t buffs = man().buffs.size();
     const auto& cameras = *SampleBattle::battle().cameraController;

@@ -53,7 +53,7 @@ TEST_F(Move, keepsItsSpeedInAJump) {
     EXPECT_NEAR(place().x - from, 6 * man().speed(), 2);
 }
 
-TEST_F(Move, beginsEachLifeAnew) {
+TEST_F(Move, newLifeEndsSlowWalkingAndSquatting) {
     const double usual = man().speed();
     for (const char* key : {"slow", "squat", "jump"}) man().turn(true, key);
     battle.step(3);
@@ -103,7 +103,7 @@ TEST_F(Move, standsUpWhereItHasStood) {
     }
 }
 
-TEST_F(Move, hangsAtNoRock) {
+TEST_F(Move, neverHangsOnLeaningRocks) {
     for (const double lean : {16.0, 10.0, 0.0, -10.0}) {
         SCOPED_TRACE(lean);
         build({{"rock", {240, -400, -300}, {600, 400, 600}, lean}});
@@ -125,7 +125,7 @@ TEST_F(Move, hangsAtNoRock) {
     }
 }
 
-TEST_F(Move, goesOnFromAnyStepOfAStair) {
+TEST_F(Move, continuesAfterAStopOnAnyStair) {
     std::vector<Block> steps;
     for (int i = 0; i < 10; ++i) steps.push_back({"step", {100.0 + 30 * i, -200, 0}, {900, 200, 20.0 * (i + 1)}});
     build(steps);
@@ -220,7 +220,7 @@ TEST(Site, hasLaddersThatCanBeClimbed) {
     }
 }
 
-TEST(Site, keepsWhoeverRunsAndJumpsAbout) {
+TEST(Site, randomRunsAndJumpsNeverLeaveTheMap) {
     SampleBattle battle;
     battle.playOnServer();
     battle.bear(SampleBattle::LOCAL, {0, 700, 0});

@@ -59,7 +59,7 @@ TEST_F(Weapon, firesAtItsRateWhileTheTriggerIsHeldAndLoadsByItself) {
     EXPECT_EQ(gun().remainingBulletsNumber, reserve - gun().clipCapacity);
 }
 
-TEST_F(Weapon, loadsWhatIsLeft) {
+TEST_F(Weapon, reloadsOnlyTheRemainingBullets) {
     gun().setBullets(10, 3);
     man().turnAction(true, "reload");
     battle.step(100);
@@ -120,7 +120,7 @@ TEST_F(Weapon, launchesOneRocketALife) {
     EXPECT_EQ(blasts().size(), 1) << "another life";
 }
 
-TEST_F(Weapon, leavesTheHandSteeperThanOneLooks) {
+TEST_F(Weapon, isThrownAtASteeperAngleThanTheView) {
     for (const auto& [pitch, rise] : {std::pair{-90, 0.0}, {-60, 2 / 3.0}, {-120, -2 / 3.0}}) {
         look(90, pitch);
         man().direction = man().getDirection();
@@ -182,7 +182,7 @@ TEST_F(Weapon, dropsItsScopeForAWhileAfterAShot) {
     EXPECT_NEAR(eyes->fov, near, 0.01);
 }
 
-TEST_F(Weapon, cutsOnceASwing) {
+TEST_F(Weapon, hitsOncePerSwing) {
     take(901);
     battle.bear(ENEMY, {60, 25, 0});
     battle.step(5);
@@ -306,7 +306,7 @@ TEST_F(Weapon, ofAnotherPlayerIsThrownAsTheServerSays) {
     EXPECT_EQ(enemy().state(), QMBattleCharacter::STATE_IDLE);
 }
 
-TEST_F(Weapon, isStoodInForUntilItsModelsAreThere) {
+TEST_F(Weapon, showsAPlaceholderUntilItsModelsAreLoaded) {
     battle.content.addWeapon(315);
     const auto weapon = QMWeaponPoolUtil::instance().popWeapon(PropConfig::instance().getWeapon(308),
                                                                SampleBattle::controller().localPlayer->character());
@@ -349,7 +349,7 @@ TEST_F(Weapon, spraysWithinItsBounds) {
     EXPECT_LT(widest, 0.65);
 }
 
-TEST_F(Weapon, blindsWhoSeesItGoOff) {
+TEST_F(Weapon, flashbangBlindsLongerIfNearAndInView) {
     const int32_t flashbang = 811;
     battle.content.addWeapon(flashbang);
     const auto weapon = QMWeaponPoolUtil::instance().popWeapon(PropConfig::instance().getWeapon(flashbang),

@@ -10,7 +10,7 @@ namespace {
 constexpr double nan = std::numeric_limits<double>::quiet_NaN();
 constexpr double inf = std::numeric_limits<double>::infinity();
 
-TEST(Numbers, CutAndWrap) {
+TEST(Numbers, DoublesAreTruncatedAndWrappedToIntegers) {
     struct {
         double number;
         int32_t int32;
@@ -40,7 +40,7 @@ TEST(Numbers, CutAndWrap) {
     EXPECT_EQ(toInt64(-1e30), INT64_MIN);
 }
 
-TEST(Numbers, FromText) {
+TEST(Numbers, TextsAreParsed) {
     struct {
         const char* text;
         double number;
@@ -79,7 +79,7 @@ TEST(Numbers, FromText) {
     }
 }
 
-TEST(Numbers, ToText) {
+TEST(Numbers, DoublesAreWrittenAsShortTexts) {
     struct {
         double number;
         const char* text;
@@ -108,7 +108,7 @@ TEST(Numbers, ToText) {
     EXPECT_EQ(toText(true), "true");
 }
 
-TEST(Numbers, Rounded) {
+TEST(Numbers, ToFixedAndToPrecisionRound) {
     struct {
         std::string result;
         const char* text;

@@ -20,7 +20,7 @@ struct Thing : Object, Named {
 };
 struct Other : Object {};
 
-TEST(Ref, ReachesAndCasts) {
+TEST(Ref, AccessAndCastsOfNullAndInterfaces) {
     Ref<Thing> thing = make<Thing>(), none;
     Ref<Named> named = thing; // an interface without counts of its own
     thing = nullptr;
@@ -71,7 +71,7 @@ TEST(Ref, AnArgumentMayThrowBeforeThereIsAnObject) {
     }
 }
 
-TEST(List, SharesAndDiffersFromNone) {
+TEST(List, CopiesShareItemsAndNullIsNotEmpty) {
     List<int> none, list = {1, 2}, same = list;
     same.push(3);
     EXPECT_EQ(list.size(), 3);

@@ -8,7 +8,7 @@ using testing::IsEmpty;
 
 namespace {
 
-TEST(Text, MadeValid) {
+TEST(Text, InvalidUtf8IsReplaced) {
     struct {
         std::string_view bytes, text;
     } cases[] = {

@@ -93,7 +93,7 @@ const SizeCase sizeCases[] = {
      {8, 8, 24, 4}},
 };
 
-TEST(Geometry, Sizes) {
+TEST(Geometry, BoundsOfEachKindOfObject) {
     for (auto& c : sizeCases) {
         SCOPED_TRACE(c.what);
         auto parent = make<Sprite>();
@@ -131,7 +131,7 @@ TEST(Geometry, StageCoordinatesAndBack) {
     EXPECT_EQ(inner->toStage({3, 4}), (Point{74, 54}));
 }
 
-TEST(Tree, OrderAndPlaces) {
+TEST(Tree, ChildrenKeepTheirOrderWhenAddedMovedAndRemoved) {
     auto parent = make<Sprite>(), other = make<Sprite>();
     auto a = box(1, 1), b = box(1, 1), c = box(1, 1);
     parent->add(a);

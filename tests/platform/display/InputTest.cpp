@@ -354,7 +354,7 @@ const Case cases[] = {
      ""},
 };
 
-TEST(Input, Events) {
+TEST(Input, SendsTheExpectedEventsForEachScript) {
     for (auto& c : cases) {
         SCOPED_TRACE(c.what);
         World w;

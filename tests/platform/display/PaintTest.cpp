@@ -145,7 +145,7 @@ const Scene scenes[] = {
      {{15, 20, 0x0000FF}, {85, 20, 0xFF0000}, {5, 20, 0x202020}}},
 };
 
-TEST(Paint, Scenes) {
+TEST(Paint, EachSceneHasTheExpectedPixels) {
     std::vector<std::pair<Ref<Stage>, Ref<Bitmap>>> shown;
     for (auto& scene : scenes) {
         SCOPED_TRACE(scene.name);
@@ -302,7 +302,7 @@ TEST(Paint, StretchedMiddlesLookLikeDrawnOnes) {
 }
 
 /// Filters, a text as a mask, alpha in alpha and Chinese letters, as the means of blocks: what a glance would tell.
-TEST(Paint, LooksAsItDid) {
+TEST(Paint, FiltersMasksAndTextLookAsBefore) {
     constexpr int width = 240, height = 120, block = 20;
     auto stage = make<Stage>(width, height);
     auto glowing = box({20, 20, 40, 20}, 0x808080), shaded = box({20, 75, 40, 20}, 0xFFFFFF);
@@ -470,7 +470,7 @@ TEST(Paint, NewPixelsOfASharedBitmapShow) {
     EXPECT_EQ(stage->painter().picture()->pixel(55, 5), 0xFF0000FF);
 }
 
-TEST(Paint, DrawingIntoABitmap) {
+TEST(Paint, DrawsAnObjectIntoABitmapWithItsFilters) {
     auto object = box({500, 500, 20, 20}, 0xFF0000); // its place does not count
     object->setFilters({Filter::glow(0x00FF00, 1, 2, 2, 10)});
     Bitmap bitmap(40, 40, true, 0x00FFFFFF);

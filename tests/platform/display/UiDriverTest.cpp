@@ -54,7 +54,7 @@ struct UiDriverTest : testing::Test {
 };
 
 /// A row of a list may have a button like the screen's own.
-TEST_F(UiDriverTest, TakesTheOneThatLiesDirectlyInWhatIsNamed) {
+TEST_F(UiDriverTest, PrefersADirectChildOfTheNamedAncestor) {
     const auto row = make<Sprite>(), other = make<Sprite>();
     row->name = "row";
     other->name = "btnOk";

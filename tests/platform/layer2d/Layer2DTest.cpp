@@ -59,7 +59,7 @@ protected:
 
 } // namespace
 
-TEST(Node2D, AWrittenSizeIsReadBack) {
+TEST(Node2D, SettingASizeWorksAtAnyRotation) {
     struct Case {
         double rotation, width, height;
     };
@@ -119,7 +119,7 @@ TEST_F(Layer2DTest, StartsOnceWithItsRoot) {
     EXPECT_EQ(rootsCreated, 1);
 }
 
-TEST_F(Layer2DTest, OneImageStampsManyMarks) {
+TEST_F(Layer2DTest, ABatchKeepsACopyOfEachAddedImage) {
     dot->color = 0xFF0000;
     batch->addImage(*dot);
     dot->x = 2;

@@ -49,7 +49,7 @@ static const std::initializer_list<std::string_view> letters = {
     "......................", ".###...####..######...", "#...#.#....#.#........", "#...#.#......####.....",
     "#####.#......#........", "#...#.#....#.#........", "#...#..####..######.#.", "......................"};
 
-TEST(Effects, Plates) {
+TEST(Effects, PlatesShowInFrontOfAndThroughWalls) {
     Yard yard;
     Ref<Material> text = effectMaterial(yard.texture(drawn(letters, 0xFFFFE060, 0xC0202020)));
     auto plate = [&](double x, double y, double z) { return yard.add(make<Sprite3D>(110, 40, text), x, y, z); };
@@ -71,7 +71,7 @@ TEST(Effects, Plates) {
     EXPECT_GE(picture.pixel(200, 150) & 0xFF, 0x90); // the wall hides the other
 }
 
-TEST(Effects, ShapesAndHalo) {
+TEST(Effects, DrawsBoxesWiresAndAHaloAroundThem) {
     Yard yard;
     Ref<Box3D> box = yard.add(make<Box3D>(60, 100, 40), -150, 100, 21);
     box->setMaterial(Material::filled(0x3080C0, 0.8));
@@ -124,7 +124,7 @@ TEST(Effects, PaintEndsWithItsWall) {
     EXPECT_EQ(picture.pixel(262, 140), 0xFF808080) << "not even where a mask lies there";
 }
 
-TEST(Effects, Strips) {
+TEST(Effects, DrawsBeamsAndRibbons) {
     StepClock clock;
     Yard yard;
     Bitmap tube =
@@ -262,7 +262,7 @@ struct Explosion : ParticleEffect {
     std::vector<Vector3> offsets;
 };
 
-TEST(Effects, Explosions) {
+TEST(Effects, ExplosionsShowFireAndDisappear) {
     StepClock clock;
     Yard yard;
     SpotTextures spots(yard);

@@ -37,7 +37,7 @@ static Ref<SkyBox> skyOf(Studio& studio) {
                         face(0xFF60A0E0, 0xFFA0C0E0), face(0xFF806040, 0xFF806040), face(0xFF4080C0, 0xFF4080C0), 0.01);
 }
 
-TEST(Pictures, Effects) {
+TEST(Pictures, EffectsAreBlendedWithTheScene) {
     Studio studio(800, 600);
     studio.camera->y = -500, studio.camera->z = 120;
     studio.camera->lookAt(0, 0, 80);

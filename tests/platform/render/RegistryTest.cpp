@@ -15,7 +15,7 @@ static Ref<ByteArray> numbered(uint32_t number) {
     return bytes;
 }
 
-TEST(Registry, HasShadersForEveryWayToDraw) {
+TEST(Registry, EveryProgramKeyHasShaders) {
     GpuStage::instance().requestContext("baseline");
     EventLoop::current().turn();
     for (Form form : {Form::mesh, Form::skin, Form::sprites, Form::strip})

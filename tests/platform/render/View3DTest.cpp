@@ -106,7 +106,7 @@ TEST(View3D, PicturesStandUpright) {
     EXPECT_EQ(rows(flat.shoot()), "ffff0001 ff00ff01\nff0000ff ffffffff\n");
 }
 
-TEST(View3D, IsLimitedUntilTheNextPreparation) {
+TEST(View3D, ScissorRectangleEndsWithTheNextPreparation) {
     Flat flat(3, 1);
     flat.show(Material::filled(0xFFFFFF), 9, 9);
     Ref<ByteArray> frame = flat.write();
@@ -188,7 +188,7 @@ TEST(View3D, PaintShowsWhereAMaskIs) {
     EXPECT_EQ(rows(flat.shoot()), "ffff0001 ffff0001 ffffffff ffffffff\n");
 }
 
-TEST(View3D, CoatsAndLights) {
+TEST(View3D, EachMaterialHasTheExpectedColour) {
     struct Case {
         const char* what;
         std::function<Ref<Material>(Studio&)> material;

@@ -148,7 +148,7 @@ TEST_F(AnimationTest, JointsTurnInTheirOwnFrame) {
     EXPECT_THAT(arm.hand(), IsAt(-20, 0, 0));
 }
 
-TEST_F(AnimationTest, KeepsNoSkin) {
+TEST_F(AnimationTest, ClipsDoNotKeepSkinsAlive) {
     Ref<AnimationClip> clip = turn("turn", 1);
     WeakRef<Skin> skin;
     {

@@ -60,7 +60,7 @@ TEST(Attach, SettlesAChainInOneCall) {
     EXPECT_LT((before.toTransform().point({1, 2, 3}) - fire->transform().point({1, 2, 3})).length(), 1e-9);
 }
 
-TEST(Attach, WhatIsLetGoStandsAsBefore) {
+TEST(Attach, DetachedSkinsReturnToTheirFormerPlace) {
     Ref<Node3D> hands = make<Node3D>();
     Ref<Skin> thrown = chain("thrown", {"grip"}), arm = chain("arm", {"elbow", "hand"});
     hands->addChild(thrown), hands->addChild(arm);
@@ -84,7 +84,7 @@ TEST(Attach, WhatIsLetGoStandsAsBefore) {
     }
 }
 
-TEST(Attach, NamesThatAreMissing) {
+TEST(Attach, FailsForMissingJoints) {
     Ref<Skin> skin = chain("skin", {"root"}), onto = chain("onto", {"root"});
     EXPECT_FALSE(skin->attach("tail", onto, "root"));
     EXPECT_FALSE(skin->attach("root", onto, "tail"));

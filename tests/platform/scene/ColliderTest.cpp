@@ -182,7 +182,7 @@ TEST(Collider, SlidesAlongWhatItMeets) {
     }
 }
 
-TEST(Collider, GoesAFreeWayToTheLastDigit) {
+TEST(Collider, UnhinderedMovesEndExactlyAtTheirGoal) {
     std::vector<Ref<Node3D>> floor = {block({-100, -100, -10}, {100, 100, 0})};
     for (double radius = 1; radius < 200; radius += 1.7) {
         Vector3 out;

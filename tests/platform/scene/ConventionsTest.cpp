@@ -72,7 +72,7 @@ TEST(Conventions, PaintStandsUpright) {
     EXPECT_GT(turned(paint(Vector3{3, 4, 2}.normalised()), {0, 0, 1}).z, 0.5);
 }
 
-TEST(Conventions, SplitsTransforms) {
+TEST(Conventions, TransformsAreDecomposedIntoPoses) {
     const Pose cases[] = {{1, 2, 3, 0.3, -0.4, 2.5, 2, 3, 4},
                           {0, 0, 0, -PI / 2, 0, 3},
                           {.scaleX = -2},

@@ -105,7 +105,7 @@ TEST_F(Draws, PointsFallWhereTheHudSeeksThem) {
     EXPECT_GT(z[3], 0);
 }
 
-TEST_F(Draws, InOrder) {
+TEST_F(Draws, SurfacesAreSortedByLayerAndDepth) {
     put(seeThrough(11, Material::EFFECT), {0, 50, 0});
     put(seeThrough(10, Material::EFFECT), {0, 500, 0});
     put(picture(2), {0, 300, 0});
@@ -166,7 +166,7 @@ TEST_F(Draws, MaterialsTakeTheirPasses) {
     }
 }
 
-TEST_F(Draws, OnlyWhatIsInSight) {
+TEST_F(Draws, ObjectsOutsideTheViewAreSkipped) {
     struct Case {
         Vector3 at;
         bool seen;
@@ -189,7 +189,7 @@ TEST_F(Draws, OnlyWhatIsInSight) {
     EXPECT_THAT(Frame(*camera).textures(), ElementsAre()) << "hidden with its parent";
 }
 
-TEST_F(Draws, NothingThatIsNowhere) {
+TEST_F(Draws, ObjectsWithNaNPositionsAreSkipped) {
     const double nowhere = std::nan("");
     for (int i = 0; i < 200; ++i)
         put(picture(1 + i % 3), {0, 100.0 + i * 37 % 50, 0})->z = i % 3 ? nowhere : 0; // sorting them would go astray
@@ -223,7 +223,7 @@ TEST_F(Draws, WhatIsInTheHandLiesInFrontOfWalls) {
     }
 }
 
-TEST_F(Draws, Lights) {
+TEST_F(Draws, LitSurfacesGetTheNearestLights) {
     Ref<Skin> lit = put<Skin>(Material::vertexLit(make<TextureRef>(1), Material::BODY), {0, 100, 0});
     Ref<OmniLight> lamp = make<OmniLight>(0xFF0000, 10, 300), high = make<OmniLight>(0x00FF00, 1, 2);
     Ref<DirectionalLight> sun = make<DirectionalLight>(0xFFFFFF, 0.5), second = make<DirectionalLight>(0x0000FF, 1);

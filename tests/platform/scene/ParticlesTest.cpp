@@ -119,7 +119,7 @@ TEST_F(Particles, TurnAboutTheAtlasOrigin) {
     EXPECT_LT((places().at(0) - Vector3{-10, 0, 100}).length(), 1e-4);
 }
 
-TEST_F(Particles, LeaveATrailOrMoveAlong) {
+TEST_F(Particles, StayBehindOrFollowTheEffectIfLocal) {
     for (bool local : {false, true}) {
         Ref<Node3D> node = make<Node3D>();
         node->z = 100;
@@ -148,7 +148,7 @@ TEST_F(Particles, LeaveATrailOrMoveAlong) {
     }
 }
 
-TEST_F(Particles, DrawTheSameNumbersInEachPicture) {
+TEST_F(Particles, RandomNumbersAreTheSameInEachFrame) {
     Ref<Effect> effect = make<Effect>();
     std::vector<double> numbers;
     effect->addKey(0, [&](double, double) {
@@ -169,7 +169,7 @@ TEST_F(Particles, DrawTheSameNumbersInEachPicture) {
     EXPECT_NEAR(std::accumulate(first.begin(), first.end(), 0.0) / 100, 0.5, 0.15);
 }
 
-TEST_F(Particles, StopWhenBegunOnesAreOver) {
+TEST_F(Particles, StoppedEffectsEndWithTheirLastParticle) {
     Ref<Effect> effect = make<Effect>();
     Ref<ParticlePrototype> kind = prototype(atlas()); // seen until 5 s after its key
     bool removed = false;

@@ -119,7 +119,7 @@ TEST(OutputOf, IsWhatASucceedingProgramWrites) {
     EXPECT_EQ(outputOf({"no-such-program"}), std::nullopt);
 }
 
-TEST(NativeExtension, PlaysTheUpdateThatTheSettingNames) {
+TEST(NativeExtension, SimulatesTheUpdateChosenInTheSettings) {
     EXPECT_THAT(extensionAnswers("none"), ElementsAre("getConfigVersion 2", "noUpdate"));
     EXPECT_THAT(extensionAnswers("fail"), ElementsAre("getConfigVersion 2", "updateFail"));
     EXPECT_THAT(extensionAnswers("silent"), ElementsAre());
@@ -138,7 +138,7 @@ struct PackageCase {
 };
 class Package : public testing::TestWithParam<PackageCase> {};
 
-TEST_P(Package, ReportsOnLaterTurns) {
+TEST_P(Package, LoadingIsReportedOnLaterTurns) {
     Settings::set("package.fault", GetParam().fault);
     AppPackage& package = AppPackage::instance();
     std::vector<std::string> events;

@@ -67,7 +67,7 @@ struct Loading : testing::Test {
     Ref<UrlLoader> loader = make<UrlLoader>();
 };
 
-TEST_F(Loading, Answers) {
+TEST_F(Loading, ReportsEventsAndDataOfEachAnswer) {
     EXPECT_THAT(load(at("/to-hello")), ElementsAre("open", "httpStatus", "progress", "complete"));
     EXPECT_EQ(loader->text(), "hello");
     EXPECT_EQ(loader->data()->length(), 8u);
@@ -83,7 +83,7 @@ TEST_F(Loading, Answers) {
     EXPECT_EQ(loader->bytesLoaded(), 3'000'000);
 }
 
-TEST_F(Loading, Posts) {
+TEST_F(Loading, SendsMethodHeadersAndBody) {
     Ref<UrlRequest> request = make<UrlRequest>(at("/echo"));
     request->method = "POST";
     request->contentType = "a/b";

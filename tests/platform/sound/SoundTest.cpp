@@ -80,7 +80,7 @@ TEST_F(SoundTest, ReportsEndsThatNobodyAskedFor) {
     EXPECT_THAT(store.ended, ElementsAre(4, 1, 2));
 }
 
-TEST_F(SoundTest, APauseIsNoEnd) {
+TEST_F(SoundTest, PausingIsNotReportedAsTheEnd) {
     auto driver = make<SoundDriver>(1, clip(60), 5);
     driver->play();
     driver->pause();
@@ -93,7 +93,7 @@ TEST_F(SoundTest, APauseIsNoEnd) {
     EXPECT_THAT(store.ended, ElementsAre(1));
 }
 
-TEST_F(SoundTest, ManyVoicesThenNone) {
+TEST_F(SoundTest, SoundsBeyondTheLastVoiceEndImmediately) {
     Ref<SoundClip> shared = clip(10000);
     std::vector<Ref<SoundDriver>> drivers;
     for (int id = 0; id <= Mixer::VOICES; ++id) {
@@ -106,7 +106,7 @@ TEST_F(SoundTest, ManyVoicesThenNone) {
     EXPECT_TRUE(drivers.back()->playing());
 }
 
-TEST_F(SoundTest, TheStoreForgetsABattle) {
+TEST_F(SoundTest, DisposingTheStoreEndsItsSoundsSilently) {
     Ref<SoundDriver> driver = make<SoundDriver>(7, clip(20), 5);
     store.add(driver);
     EXPECT_EQ(store.get(7), driver);

@@ -49,7 +49,7 @@ struct Skins : testing::Test {
 
 } // namespace
 
-TEST_F(Skins, Places) {
+TEST_F(Skins, PartsAreLaidOutInRowsColumnsAndAtCoordinates) {
     struct Case {
         std::string skin, places;
     };
@@ -95,7 +95,7 @@ TEST_F(Skins, AHiddenPieceKeepsItsParts) {
     EXPECT_TRUE(it->child("a.label")->visible());
 }
 
-TEST_F(Skins, Frames) {
+TEST_F(Skins, PartsAppearAndMoveOnTheirFrames) {
     auto it = make1("100x100 frames=4\n"
                     "  a box 10x10 on=2..3\n  b box 10x10\n    at 3 @0,-10 alpha=0.5 20x\n  t text 50x \"x\"");
     auto b = it->child("b"), t = it->child("t");
@@ -115,7 +115,7 @@ TEST_F(Skins, Frames) {
     EXPECT_EQ(b->alpha(), 1);
 }
 
-TEST_F(Skins, Texts) {
+TEST_F(Skins, TextPartsHaveTheirFormatAndLimits) {
     auto it = make1("400x400\n  a text small grey right \"a\"\n  b area 100x80 center \"一二三四五六\"\n"
                     "  c input @0,200 100x36 max=5 allowed=0-9");
     auto a = it->child<TextField>("a"), b = it->child<TextField>("b"), c = it->child<TextField>("c");
@@ -130,7 +130,7 @@ TEST_F(Skins, Texts) {
     EXPECT_EQ(c->height(), 36);
 }
 
-TEST_F(Skins, Pictures) {
+TEST_F(Skins, PicturesAreDrawnForEachNameAndState) {
     // Two pixels, red and green.
     constexpr std::string_view hex =
         "89504e470d0a1a0a0000000d49484452000000020000000108020000007b40e8dd0000000f4944415478da63f8cfc0c0f09f010007ff01"
@@ -201,7 +201,7 @@ TEST_F(Skins, FaultsLeaveTheRestStanding) {
     EXPECT_FALSE(Symbols::instance().clip("broken"));
 }
 
-TEST_F(Skins, WhatAsksForTooMuchGivesNothing) {
+TEST_F(Skins, SkinsThatNeedTooMuchMemoryAreRefused) {
     std::string deep = "symbol it 9x9";
     for (int i = 1; i < 200; ++i) deep += "\n" + std::string(2 * i, ' ') + "- row";
     for (const std::string& skin : {

@@ -50,7 +50,7 @@ struct TextFieldTest : testing::Test {
 
 } // namespace
 
-TEST_F(TextFieldTest, Keys) {
+TEST_F(TextFieldTest, KeysMoveTheCaretSelectAndDelete) {
     struct Case {
         std::string text, keys, typed, result;
     };
@@ -73,7 +73,7 @@ TEST_F(TextFieldTest, Keys) {
     }
 }
 
-TEST_F(TextFieldTest, Limits) {
+TEST_F(TextFieldTest, TypedTextIsLimitedInLengthAndCharacters) {
     struct Case {
         int max;
         std::string allowed, before, typed, result;
@@ -154,7 +154,7 @@ TEST_F(TextFieldTest, ComposesThroughTheInputMethod) {
     EXPECT_THAT(log, ElementsAre("+三", "=一三二"));
 }
 
-TEST_F(TextFieldTest, Clipboard) {
+TEST_F(TextFieldTest, CopiesCutsAndPastes) {
     field->setText("abc");
     command('A');
     command('C');
@@ -175,7 +175,7 @@ TEST_F(TextFieldTest, Clipboard) {
     EXPECT_EQ(field->text(), "secret");
 }
 
-TEST_F(TextFieldTest, Pointer) {
+TEST_F(TextFieldTest, DraggingSelectsText) {
     field->setText("一二三");
     input().move({13, 5});
     input().press();
@@ -228,7 +228,7 @@ TEST_F(TextFieldTest, ScrollsByLines) {
     EXPECT_EQ(field->scrollLine(), 1);
 }
 
-TEST_F(TextFieldTest, LinksAndObjects) {
+TEST_F(TextFieldTest, ClickedLinksAreReportedAndObjectsMoveWithTheText) {
     field->setEditable(false);
     field->addEventListener("link", [this](Event& e) { log.push_back(dynamic_cast<TextEvent&>(e).text); });
     field->setMarkup("一<a href='event:a#1'>二</a><a href='file:///x'>三</a>");

@@ -105,7 +105,7 @@ TEST_F(Text, CountsSixteenBitUnits) {
     EXPECT_EQ(layout.positionAt({14, 3}, 100), 3);
 }
 
-TEST_F(Text, RoomForObjectsAndComposition) {
+TEST_F(Text, ReservesSpaceForObjectsAndUnfinishedInput) {
     write("一二");
     layout.setGaps({{1, 20, 20}});
     EXPECT_EQ(layout.width(), 44);
@@ -121,7 +121,7 @@ TEST_F(Text, RoomForObjectsAndComposition) {
     EXPECT_EQ(layout.width(), 24);
 }
 
-TEST_F(Text, ManyParagraphs) {
+TEST_F(Text, ThousandsOfParagraphsAreFoundByPosition) {
     write("line");
     for (int i = 0; i < 3000; ++i) {
         layout.append(readPlain("one more line", format)[0]);
@@ -131,7 +131,7 @@ TEST_F(Text, ManyParagraphs) {
     EXPECT_EQ(layout.positionAt({0, 16 * 2000 + 1}, 100), layout.lineStart(2000));
 }
 
-TEST_F(Text, Markup) {
+TEST_F(Text, MarkupBecomesParagraphsAndFormats) {
     struct Case {
         std::string markup;
         std::vector<std::string> paragraphs;
@@ -156,7 +156,7 @@ TEST_F(Text, Markup) {
         EXPECT_EQ(markup(text), paragraphs) << text;
 }
 
-TEST_F(Text, NobodysTextHoldsUpTheClient) {
+TEST_F(Text, EndlessWordsAndTagsAreLaidOutInTime) {
     std::string letters, tags;
     for (int i = 0; i < 15000; ++i) letters += "xxxx", tags += "<a ";
     auto start = std::chrono::steady_clock::now();
@@ -167,7 +167,7 @@ TEST_F(Text, NobodysTextHoldsUpTheClient) {
               std::chrono::seconds(10)); // a minute, when each waits for its end
 }
 
-TEST_F(Text, LinksUnderThePointer) {
+TEST_F(Text, FindsTheLinkAtAPoint) {
     layout.append(readMarkup("一<a href='event:x'>二</a>三", format)[0]);
     EXPECT_EQ(layout.linkAt({6, 5}, 100), nullptr);
     ASSERT_NE(layout.linkAt({18, 5}, 100), nullptr);
