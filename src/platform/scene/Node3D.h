@@ -50,7 +50,7 @@ public:
     Vector3 localToGlobal(const Vector3& point) const { return toGlobal().point(point); }
     Vector3 globalToLocal(const Vector3& point) const { return toGlobal().inverse().point(point); }
 
-    // --- Bounds of the node's own shape, without its children: the node isn't drawn while they are out of sight ---
+    // --- Bounds of the node's own shape, without its children: the node isn't drawn while they are out of sight --
     const std::optional<Bounds>& bounds() const { return bounds_; }
     void computeBounds() { bounds_ = ownBounds(); } // null for nodes without a shape
     void setBounds(const Vector3& centre, double halfWidth, double halfHeight);

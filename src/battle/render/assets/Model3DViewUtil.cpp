@@ -210,7 +210,7 @@ void Model3DViewUtil::fitWeapon(const WeaponVO& weapon) {
     _camera->viewHeight = _height * _viewScale;
 }
 
-// --- What is worn ------------------------------------------------------------------------------------------------
+// --- Adornments --------------------------------------------------------------------------------------------------
 
 bool Model3DViewUtil::buildAdornments() {
     for (const auto& [anchor, group] : std::exchange(_adornmentModels, {})) _model->removeChild(group);

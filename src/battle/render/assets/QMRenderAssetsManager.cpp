@@ -205,7 +205,7 @@ void QMRenderAssetsManager::uploadAll3DResources() {
         [](AnyRegistry& registry) { registry.uploadInUse(GpuStage::instance().context()); });
 }
 
-// --- Letting go --------------------------------------------------------------------------------------------------
+// --- Releasing memory --------------------------------------------------------------------------------------------
 
 static void empty(std::vector<Ref<ByteArray>>& list) {
     for (const Ref<ByteArray>& bytes : std::exchange(list, {})) bytes->clear();

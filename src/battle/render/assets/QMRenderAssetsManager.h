@@ -78,7 +78,7 @@ public:
     void parseEffectTextures() override;
     void sendPreResourceToLogic();
 
-    // --- What a battle needs besides -----------------------------------------------------------------------------
+    // --- Further assets of a battle ------------------------------------------------------------------------------
     void parseAnimations() override;
     void parseMonsters();
     void parseEvils();
@@ -88,7 +88,7 @@ public:
     void parseTrainMap();
     void parseTrainAnimations();
 
-    // --- What the logic worker asks for --------------------------------------------------------------------------
+    // --- Requests of the logic worker ----------------------------------------------------------------------------
     void uploadBitmapTexture(const BitmapTextureUploadData& data);
     void uploadMap(const MapUploadData& data);
     void uploadGeometry(const GeometryUploadData& data);
@@ -108,7 +108,7 @@ public:
     // --- After the GPU context was made again --------------------------------------------------------------------
     void refreshAll3DResources(), uploadAll3DResources();
 
-    // --- Letting go ----------------------------------------------------------------------------------------------
+    // --- Releasing memory ----------------------------------------------------------------------------------------
     void deleteModels();      // to be called once the logic worker has them
     void disposeByteArrays(); // of textures too
     void disposeLoaders();    // of the shared animations
@@ -122,7 +122,7 @@ public:
     bool parseShowAnimations() override;
     void uploadShowProgram(); // before each picture
 
-    // --- What there is -------------------------------------------------------------------------------------------
+    // --- Loaded assets -------------------------------------------------------------------------------------------
     // Assets by name. An id as key marks goods whose assets are complete.
     using Assets = HashMap<Ref<QMRenderAsset>>;
     using ShowAssets = HashMap<Ref<QMShowAsset>>;

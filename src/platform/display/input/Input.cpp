@@ -59,7 +59,7 @@ struct Input::State {
 Input::Input(Stage& stage) : stage_(stage), state_(std::make_unique<State>()) {}
 Input::~Input() = default;
 
-// --- What is hit -------------------------------------------------------------------------------------------------
+// --- Hit tests ---------------------------------------------------------------------------------------------------
 
 /// Finds the target below one object; `p` in the coordinates of its parent.
 struct HitSearch {

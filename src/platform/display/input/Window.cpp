@@ -111,7 +111,7 @@ void Window::frame() {
     if (state_->stage->painter().paint()) GpuDevice::instance().swap();
 }
 
-// --- What the system tells ---------------------------------------------------------------------------------------
+// --- Events of the window system ---------------------------------------------------------------------------------
 
 void Window::State::handle(const SDL_Event& e) {
     Input& input = stage->input();
@@ -191,7 +191,7 @@ void Window::close() {
     else Device::exit(0);
 }
 
-// --- What the stage wants ----------------------------------------------------------------------------------------
+// --- Requests of the stage ---------------------------------------------------------------------------------------
 
 void Window::State::follow() {
     if (std::exchange(stage->wantsFullScreen, false) && owner.mayFillScreen) fillScreen();

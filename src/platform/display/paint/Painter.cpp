@@ -31,7 +31,7 @@ Painter::~Painter() {
     if (!passingRasters_.empty() || !passingLayers_.empty()) quads_.flush();
 }
 
-// --- Plain things ------------------------------------------------------------------------------------------------
+// --- Fills and clipping ------------------------------------------------------------------------------------------
 
 void Painter::fill(const Rect& area, uint32_t rgb, double alpha) {
     alpha = state_.solid ? 1 : alpha * state_.alpha;

@@ -191,7 +191,7 @@ void UiDriver::pause(int64_t ms) {
     for (const int64_t end = Clock::runtimeMs() + ms; Clock::runtimeMs() < end;) step(frameMs);
 }
 
-// --- Hands -------------------------------------------------------------------------------------------------------
+// --- Input -------------------------------------------------------------------------------------------------------
 
 /// Moves the pointer in small steps, over everything in between.
 void UiDriver::moveTo(Point to) {
@@ -364,7 +364,7 @@ void UiDriver::keyUp(std::string_view name) {
     step(frameMs);
 }
 
-// --- Eyes --------------------------------------------------------------------------------------------------------
+// --- Checks and pictures -----------------------------------------------------------------------------------------
 
 void UiDriver::expect(std::string_view path, std::string_view text) const {
     auto field = need(path).as<TextField>();

@@ -303,7 +303,7 @@ int TextLayout::whole(int position) const {
     return paragraph.start + inside;
 }
 
-// --- What shapes the lines ---------------------------------------------------------------------------------------
+// --- Layout options ----------------------------------------------------------------------------------------------
 
 void TextLayout::setWrap(double width) {
     if (wrap_ == width) return;

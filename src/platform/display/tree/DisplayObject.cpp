@@ -215,7 +215,7 @@ void DisplayObject::setCached(bool on) {
     lookChanged();
 }
 
-// --- What changed ------------------------------------------------------------------------------------------------
+// --- Changes -----------------------------------------------------------------------------------------------------
 
 void DisplayObject::moved() {
     if (auto above = holder()) above->forgetSize();

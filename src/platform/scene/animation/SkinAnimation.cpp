@@ -6,7 +6,7 @@
 
 #include <algorithm>
 
-// --- What is played ----------------------------------------------------------------------------------------------
+// --- Clips being played ------------------------------------------------------------------------------------------
 
 SkinAnimation::Play& SkinAnimation::play(Skin& skin, const Ref<ClipSwitch>& clipSwitch) {
     if (Play* known = find(skin, *clipSwitch)) return *known;
@@ -137,7 +137,7 @@ SkinAnimation::Pose SkinAnimation::at(const JointTrack& track, double time, cons
     return pose;
 }
 
-// --- Poses --------------------------------------------------------------------------------------------------------
+// --- Poses -------------------------------------------------------------------------------------------------------
 
 SkinAnimation::Pose SkinAnimation::Pose::of(const ::Pose& pose) {
     auto about = [](double angle, double x, double y, double z) { return glm::angleAxis(angle, glm::dvec3(x, y, z)); };

@@ -4,7 +4,7 @@
 
 namespace collider {
 
-// --- What is tested ----------------------------------------------------------------------------------------------
+// --- Shapes to test ----------------------------------------------------------------------------------------------
 
 void Solids::gather(std::span<const Ref<Node3D>> nodes, const Bodies& bodies) {
     all_.clear();

@@ -18,7 +18,7 @@ public:
     virtual void update(double /*deltaTime*/) {} // `deltaTime`: in units of 50 ms
     const Ref<Camera>& camera() const { return _camera; }
 
-    // --- How much is seen ----------------------------------------------------------------------------------------
+    // --- Field of view -------------------------------------------------------------------------------------------
     /// `viewLevel`: 0 to 2, each wider than the one before; other values count as 0.
     void resetResolution(int32_t viewLevel, double width, double height);
     void setQuality(int32_t quality); // 0 to 2

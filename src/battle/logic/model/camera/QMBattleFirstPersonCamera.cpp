@@ -27,7 +27,7 @@ void setVisible(const Ref<Node3D>& model, bool visible) {
 
 } // namespace
 
-// --- Whose eyes --------------------------------------------------------------------------------------------------
+// --- Target ------------------------------------------------------------------------------------------------------
 
 void QMBattleFirstPersonCamera::setTarget(const Ref<QMBattleCharacter>& player) {
     if (const Ref<QMBattleCharacter> before = this->player())

@@ -9,7 +9,7 @@ class QMBattleCharacter;
 /// from recoil, hits, explosions and landings. Angles in radians.
 class QMBattleFirstPersonCamera : public QMBattleCamera {
 public:
-    // --- Whose eyes ----------------------------------------------------------------------------------------------
+    // --- Target --------------------------------------------------------------------------------------------------
     void setTarget(const Ref<QMBattleCharacter>& player);
     void setFPVisible(bool visible); // `false` also clears the target
     Ref<QMBattleCharacter> player() const { return _player.lock(); }
@@ -27,7 +27,7 @@ public:
     void setUpsideDown(bool value) { _upsideDown = value; }
     bool getUpsideDown() const { return _upsideDown; }
 
-    // --- The present shakes --------------------------------------------------------------------------------------
+    // --- Current shakes ------------------------------------------------------------------------------------------
     static constexpr double moveShakeLimit = 3, moveShakeSpeed = 1, fallShakeDeltaScale = 0.995;
     double moveShakeDeltaZ() const { return _moveShakeDeltaZ; }
     bool moveShakeUpside() const { return _moveShakeUpside; }

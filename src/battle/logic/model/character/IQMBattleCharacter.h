@@ -65,7 +65,7 @@ public:
     double sizeLength = 0, sizeWidth = 0, sizeHeight = 0, sizeSquatHeight = 0;
     double getCurrentHeight() const { return sizeHeight; }
 
-    // --- What it wears and can do --------------------------------------------------------------------------------
+    // --- Adornments and abilities --------------------------------------------------------------------------------
     std::vector<Ref<QMBattleAdornment>> adornmentList;
     Ref<QMCharacterSound> characterSound;     // null before the set-up
     Ref<QMBattlePveAbility> pveAbility;       // upgrades from survival battles

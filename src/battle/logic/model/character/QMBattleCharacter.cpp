@@ -124,7 +124,7 @@ void QMBattleCharacter::initBonusEffects(const Ref<PlayerBattleVO>& playerBattle
     damagePromotion += player.vip->dmgProPercent;
 }
 
-// --- The end -----------------------------------------------------------------------------------------------------
+// --- Disposal ----------------------------------------------------------------------------------------------------
 
 void QMBattleCharacter::dispose() {
     disposeSound();

@@ -196,7 +196,7 @@ public:
     void playKillSound(int32_t /*status*/, int32_t /*jishacishu*/) override {}
 
 protected:
-    // --- The set-up, in this order -------------------------------------------------------------------------------
+    // --- Parts of `init`, in this order --------------------------------------------------------------------------
     void initConfig();
     void initAbilities();
     virtual void initModel(const Ref<PlayerBattleVO>& playerBattleVO);
@@ -206,7 +206,7 @@ protected:
     void initBonusEffects(const Ref<PlayerBattleVO>& playerBattleVO);
     void initHightLight();
     void initAdornments(const HashMap<Ref<BattleAdornment>>& adornments);
-    // --- The end -------------------------------------------------------------------------------------------------
+    // --- Disposal ------------------------------------------------------------------------------------------------
     void disposeSound();
     virtual void disposeModel();
     virtual void disposeWeapons() {}

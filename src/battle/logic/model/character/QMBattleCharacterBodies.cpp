@@ -27,7 +27,7 @@
 
 namespace qm {
 
-// --- Taking them -------------------------------------------------------------------------------------------------
+// --- Taking bodies from the pool ---------------------------------------------------------------------------------
 
 void QMBattleCharacter::initModel(const Ref<PlayerBattleVO>& playerBattleVO) {
     if (model) restoreModel();
@@ -112,7 +112,7 @@ void QMBattleCharacter::initHightLight() {
         if (const Ref<Skin> skin = fpModel->childAt(i).as<Skin>()) skin->highlight = map->omniLights.front();
 }
 
-// --- Giving them back --------------------------------------------------------------------------------------------
+// --- Returning bodies to the pool --------------------------------------------------------------------------------
 
 static bool isHuman(const Node3D& body) { return body.userData["type"].toInt32() == CharacterConstants::TYPE_HUMAN; }
 
@@ -179,7 +179,7 @@ void QMBattleCharacter::disposeAdornments() {
     adornmentList.clear();
 }
 
-// --- What shows --------------------------------------------------------------------------------------------------
+// --- Visibility --------------------------------------------------------------------------------------------------
 
 void QMBattleCharacter::showBodies(bool arms) {
     fpModel->visible = arms;

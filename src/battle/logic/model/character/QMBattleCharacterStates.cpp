@@ -77,7 +77,7 @@ void QMBattleCharacter::playDeath(const std::string& animType) {
     playLowerAnimation(clip, 1.5, true);
 }
 
-// --- On entering one ---------------------------------------------------------------------------------------------
+// --- Entering a state --------------------------------------------------------------------------------------------
 
 void QMBattleCharacter::onAttack() { dispatchEvent(STATE_ATTACK); }
 void QMBattleCharacter::onReload() { dispatchEvent(STATE_RELOAD); }

@@ -27,7 +27,7 @@ static constexpr int32_t THROWABLE_SLOTS[] = {QMBattleCharacter::PACKAGE_SLOT_GR
                                               QMBattleCharacter::PACKAGE_SLOT_FLASH,
                                               QMBattleCharacter::PACKAGE_SLOT_SMOKE};
 
-// --- Making them -------------------------------------------------------------------------------------------------
+// --- Creation ----------------------------------------------------------------------------------------------------
 
 void QMBattleLocalCharacter::initWeapons(const Ref<PlayerBattleVO>& playerBattleVO) {
     QMBattleCharacter::initWeapons(playerBattleVO);
@@ -110,7 +110,7 @@ void QMBattleLocalCharacter::restoreGrenade() {
     weaponClipNumber[_currentWeaponPacIndex][PACKAGE_SLOT_GRENADE] = 1;
 }
 
-// --- Looking them up ---------------------------------------------------------------------------------------------
+// --- Lookup ------------------------------------------------------------------------------------------------------
 
 Ref<QMBattleWeapon> QMBattleLocalCharacter::weaponAt(int32_t packIndex, int32_t slot) const {
     const auto slots = weaponList.find(packIndex);

@@ -67,7 +67,7 @@ void QMBattleKillerBoard::init() { setShowACE(everybodyForHimself()); }
 
 void QMBattleKillerBoard::dispose() { killer_ = nullptr; }
 
-// --- Who has killed the local player -----------------------------------------------------------------------------
+// --- The killer --------------------------------------------------------------------------------------------------
 
 void QMBattleKillerBoard::show(const std::string& killerXid) {
     const QMBattle& battle = *QMBattle::getInstance();
@@ -108,7 +108,7 @@ void QMBattleKillerBoard::update(double deltaTime) {
     }
 }
 
-// --- Who leads ---------------------------------------------------------------------------------------------------
+// --- The leading player ------------------------------------------------------------------------------------------
 
 void QMBattleKillerBoard::setShowACE(bool show) {
     showACE_ = show;

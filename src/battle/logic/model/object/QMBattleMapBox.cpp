@@ -29,7 +29,7 @@ const Ref<QMBattleLocalPlayer>& localPlayer() { return QMBattle::getInstance()->
 
 } // namespace
 
-// --- What all have in common -------------------------------------------------------------------------------------
+// --- Common part of all boxes ------------------------------------------------------------------------------------
 
 QMBattleMapBox::~QMBattleMapBox() = default;
 

@@ -12,7 +12,7 @@ class StatusUnit;
 /// A participant of a battle that is, or plays like, a human: the local player, remote players, robots, local NPCs.
 class IQMBattlePlayer : public IRPCPlayer {
 public:
-    // --- Who -----------------------------------------------------------------------------------------------------
+    // --- Identity ------------------------------------------------------------------------------------------------
     virtual std::string bid() const = 0;        // broadcast id, as text
     virtual const std::string& xid() const = 0; // relay address, the key of remote players
     virtual const std::string& name() const = 0;

@@ -88,7 +88,7 @@ void QMBattleLocalNPCPlayer::sendStatusUnit() {
     setGameStateClosure(unit);
 }
 
-// --- Whom to attack ----------------------------------------------------------------------------------------------
+// --- Targets -----------------------------------------------------------------------------------------------------
 
 std::optional<int32_t> QMBattleLocalNPCPlayer::getAttackTarget() {
     if (!isTeammate()) return localBid();
@@ -128,7 +128,7 @@ bool QMBattleLocalNPCPlayer::sees(int32_t bid) const {
     return !QMBattle::getInstance()->world->isBlocked(from, eyesOf(*_character) - from, 1);
 }
 
-// --- Ways --------------------------------------------------------------------------------------------------------
+// --- Movement ----------------------------------------------------------------------------------------------------
 
 Vector3 QMBattleLocalNPCPlayer::place() const { return _character->model->position(); }
 

@@ -25,7 +25,7 @@ public:
     bool isDebugPlayer = false;
     bool isTargeted = false; // whether one of its enemies has chosen it as a target
 
-    // --- What it tells -------------------------------------------------------------------------------------------
+    // --- Values for its status units -----------------------------------------------------------------------------
     void walk(bool on) { _walking = on; }
     void reload(bool on) { _reloading = on; }
     void jump(bool on) { _jumping = on; }

@@ -21,7 +21,7 @@ public:
     void dispose();
     void update(double deltaTime) override;
 
-    // --- Who -----------------------------------------------------------------------------------------------------
+    // --- Identity ------------------------------------------------------------------------------------------------
     std::string bid() const override;
     const std::string& xid() const override;
     Ref<QMBattleCharacter> character() const override;

@@ -21,7 +21,7 @@ public:
     virtual void dispose();
     void update(double deltaTime) override;
 
-    // --- Who -----------------------------------------------------------------------------------------------------
+    // --- Identity ------------------------------------------------------------------------------------------------
     std::string bid() const override { return _bid; }
     const std::string& xid() const override { return _xid; }
     bool isTeammate() const; // whether it is on the local player's team

@@ -69,7 +69,7 @@ void QMBattleScene::addMap(const QMAsset& map, const MapConfig& config) {
     QMBattle::getInstance()->world->addMap(root, config.size, config.height);
 }
 
-// --- Around it ---------------------------------------------------------------------------------------------------
+// --- Sky, lights and sounds --------------------------------------------------------------------------------------
 
 void QMBattleScene::makeSkybox(const Ref<QMAsset>& sky) {
     if (!sky) return;

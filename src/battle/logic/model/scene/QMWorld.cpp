@@ -95,7 +95,7 @@ void QMWorld::removeCollider(const Ref<SkinCollider>& collider) {
     if (found != _colliders.end()) _colliders.erase(found);
 }
 
-// --- Things ------------------------------------------------------------------------------------------------------
+// --- Objects -----------------------------------------------------------------------------------------------------
 
 void QMWorld::add(const Ref<Node3D>& container, const Ref<Node3D>& object) {
     if (object && object->parent() != container) container->addChild(object);

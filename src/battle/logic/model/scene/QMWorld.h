@@ -37,7 +37,7 @@ public:
     /// The shared collider. Its radii are valid until the next call.
     const Ref<EllipsoidCollider>& getCollider(double radiusX, double radiusY, double radiusZ);
 
-    // --- Things --------------------------------------------------------------------------------------------------
+    // --- Objects -------------------------------------------------------------------------------------------------
     // Nodes are never added twice, and only removed from the container named.
     void addCharacter(const Ref<Node3D>& object) { add(character, object); }
     void removeCharacter(const Ref<Node3D>& object) { remove(character, object); }

@@ -58,7 +58,7 @@ void QMBattleBomb::handleRoundOver() {
     QMBattle::getInstance()->weaponController->clearDiscardedWeapons();
 }
 
-// --- What may be done --------------------------------------------------------------------------------------------
+// --- Conditions --------------------------------------------------------------------------------------------------
 
 bool QMBattleBomb::isBombTeam() const { return localPlayer().team() == 2; }
 bool QMBattleBomb::isHeldBySelf() const { return _state == STATE_HELD && _holder == localBid(); }

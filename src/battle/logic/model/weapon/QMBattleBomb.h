@@ -30,11 +30,11 @@ public:
     void dispose();
     void update(double deltaTime);
 
-    // --- The server's --------------------------------------------------------------------------------------------
+    // --- Messages of the server ----------------------------------------------------------------------------------
     void handleChange(const Ref<C4Sync>& sync); // throws for impossible changes
     void handleRoundOver();
 
-    // --- The local player's --------------------------------------------------------------------------------------
+    // --- Actions of the local player -----------------------------------------------------------------------------
     void onMouseDown();
     void onMouseUp();
     void onRemoveKeyDown();

@@ -80,7 +80,7 @@ void QMBattleBomb::setBombState(const C4Sync& sync) {
     setXYZ(sync);
 }
 
-// --- Carried -----------------------------------------------------------------------------------------------------
+// --- While it is carried -----------------------------------------------------------------------------------------
 
 void QMBattleBomb::quitGame(C4Sync& /*sync*/) {
     if (isHeldBySelf()) QMBattle::getInstance()->weaponController->discardWp(false, -1, true);

@@ -28,7 +28,7 @@ public:
     void update(double deltaTime) override;
     virtual void resetState() { restoreAmmo(); }
 
-    // --- Who holds what ------------------------------------------------------------------------------------------
+    // --- Holder and weapon ---------------------------------------------------------------------------------------
     Ref<QMBattleCharacter> holdBy() const override { return _holdBy.lock(); }
     void setHoldBy(const Ref<QMBattleCharacter>& holder) override;
     int32_t holdByBid() const override { return _holdByBid; }

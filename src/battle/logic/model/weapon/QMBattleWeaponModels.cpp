@@ -88,7 +88,7 @@ void QMBattleWeapon::buildModels(const std::string& shownId, const std::string& 
     }
 }
 
-// --- In the own hands --------------------------------------------------------------------------------------------
+// --- First-person model ------------------------------------------------------------------------------------------
 
 void QMBattleWeapon::initFirstPersonModel(const std::string& name) {
     fpModel = make<Node3D>("fpModel" + name);
@@ -128,7 +128,7 @@ Ref<QMBattleAnimation> QMBattleWeapon::newAnimation(const Ref<Skin>& skin) const
     return animation;
 }
 
-// --- As others see it --------------------------------------------------------------------------------------------
+// --- Third-person model ------------------------------------------------------------------------------------------
 
 void QMBattleWeapon::initThirdPersonModel(const std::string& name) {
     tpModel = make<Node3D>("tpModel" + name);

@@ -33,7 +33,7 @@ Vector3 beside(const Vector3& v, const Vector3& unit) { return v - unit * v.dot(
 double withWish(double achieved, double wished) { return wished == 0 || achieved * wished < 0 ? 0 : achieved; }
 } // namespace
 
-// --- The wish ----------------------------------------------------------------------------------------------------
+// --- Requested movement ------------------------------------------------------------------------------------------
 
 void QMBattleCharacterMoveAbility::calcDisplacement(double deltaTime, Vector3& displacement) {
     const QMBattleCharacter& owner = character();
@@ -129,7 +129,7 @@ void QMBattleCharacterMoveAbility::rise(double deltaTime, Vector3& displacement)
     displacement += _jumpToDir * (_jumpMaxSpeed * left * ms * _jumpTimer * 0.005);
 }
 
-// --- What becomes of it ------------------------------------------------------------------------------------------
+// --- Resulting movement ------------------------------------------------------------------------------------------
 
 double QMBattleCharacterMoveAbility::halfHeight() const {
     return isSquatingDown ? character().sizeSquatHeight / 2 : standingHalfHeight();
@@ -345,7 +345,7 @@ void QMBattleCharacterMoveAbility::playSteps(const Vector3& achieved, double del
     else if (!_fallsFreely || _fallSpeed < -20) owner.characterSound->pauseStep();
 }
 
-// --- The others --------------------------------------------------------------------------------------------------
+// --- Other characters --------------------------------------------------------------------------------------------
 
 void QMBattleCharacterMoveAbility::calcDistancesToOthers() {
     QMBattleCharacter& owner = character();

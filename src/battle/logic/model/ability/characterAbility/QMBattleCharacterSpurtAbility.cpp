@@ -83,7 +83,7 @@ void QMBattleCharacterSpurtAbility::update(double deltaTime) {
     }
 }
 
-// --- The way -----------------------------------------------------------------------------------------------------
+// --- Path of the dash --------------------------------------------------------------------------------------------
 
 void QMBattleCharacterSpurtAbility::predictPath(Vector3& way) const {
     const QMBattleCharacter& owner = character();
@@ -110,7 +110,7 @@ void QMBattleCharacterSpurtAbility::predictPath(Vector3& way) const {
     if (way.length() > longest) way = way.normalised() * longest;
 }
 
-// --- The blow ----------------------------------------------------------------------------------------------------
+// --- Strike ------------------------------------------------------------------------------------------------------
 
 void QMBattleCharacterSpurtAbility::strike() {
     _spurtTimer = 0;

@@ -128,7 +128,7 @@ void QMBattleWeaponAbility::callEffect(const Vector3& startPos, const Vector3& e
     NetView::instance().call(call);
 }
 
-// --- The holder's body -------------------------------------------------------------------------------------------
+// --- Clips and states of the holder ------------------------------------------------------------------------------
 
 void QMBattleWeaponAbility::playHands(const std::string& anim, double seconds, bool resetToStart, bool loop,
                                       double fadeTime) const {

@@ -212,7 +212,7 @@ void QMBattleWeaponFireAbility::shootBullet() {
     battle.playerController->setupHitPropose(_hitWhat, *this);
 }
 
-// --- What is seen of it ------------------------------------------------------------------------------------------
+// --- Effects of a shot -------------------------------------------------------------------------------------------
 
 void QMBattleWeaponFireAbility::calcActors() {
     const auto eyes = QMBattle::getInstance()->cameraController->currentCamera.as<QMBattleFirstPersonCamera>();

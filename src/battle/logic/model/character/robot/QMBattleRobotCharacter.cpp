@@ -201,7 +201,7 @@ void QMBattleRobotCharacter::feelAEnemy(const std::string& fromXAddr) {
     _turnDir.turnToDir(QMBattleBotSight::headingTo({status.posX, status.posY}, character->model->position()));
 }
 
-// --- What its tasks do with it -----------------------------------------------------------------------------------
+// --- Actions for its tasks ---------------------------------------------------------------------------------------
 
 Vector3 QMBattleRobotCharacter::calcTargetPos(double deltaTime) {
     const double heading = GeometryUtil::toRad(status.rotZ);

@@ -38,7 +38,7 @@ struct Target {
     double neck = 0, waist = 0;
 };
 
-// --- Who is there ------------------------------------------------------------------------------------------------
+// --- Targets -----------------------------------------------------------------------------------------------------
 
 void addPlayer(const std::string& address, const QMBattleCharacter& character, bool byHuman,
                std::vector<Target>& targets) {
@@ -111,7 +111,7 @@ std::vector<Target> findTargets() {
     return targets;
 }
 
-// --- What is hit -------------------------------------------------------------------------------------------------
+// --- Hit tests ---------------------------------------------------------------------------------------------------
 
 void sortByLength(HitRecords& hits) {
     std::ranges::stable_sort(hits, {}, [](const auto& hit) { return hit->length; });

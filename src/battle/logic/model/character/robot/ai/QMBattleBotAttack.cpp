@@ -22,7 +22,7 @@ static constexpr double FireReloadDelay = 5000;     // ms between two random dec
 static constexpr double WeaponDelay = 300;          // ticks with one weapon
 static constexpr double HitRate = 0.3, SquatRate = 0.3, ReloadRate = 0.2;
 
-// --- Its course --------------------------------------------------------------------------------------------------
+// --- Course of the attack ----------------------------------------------------------------------------------------
 
 void QMBattleBotAttack::init(QMBattleRobotCharacter& bot) {
     QMBattleBotTask::init(bot);
