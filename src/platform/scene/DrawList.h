@@ -59,7 +59,7 @@ public:
 
     // --- For nodes that turn towards the camera or shrink with distance ------------------------------------------
     const Camera& camera() const { return *camera_; }
-    const Transform& toCamera() const { return toCamera_; } // from the world
+    const Transform& toCamera() const { return toCamera_; } // from world to camera space
     const Transform& fromCamera() const { return fromCamera_; }
     double focalLength() const { return focalLength_; }
 

@@ -83,7 +83,7 @@ public:
     void parseMonsters();
     void parseEvils();
     void parseEvilAnimations();
-    void parseMap(const Ref<MapConfig>& map); // and its sky
+    void parseMap(const Ref<MapConfig>& map); // also parses its sky
     void parseSkybox(const SkyboxConfig& skybox);
     void parseTrainMap();
     void parseTrainAnimations();
@@ -110,8 +110,8 @@ public:
 
     // --- Releasing memory ----------------------------------------------------------------------------------------
     void deleteModels();      // to be called once the logic worker has them
-    void disposeByteArrays(); // of textures too
-    void disposeLoaders();    // of the shared animations
+    void disposeByteArrays(); // frees the loaded bytes, also of textures
+    void disposeLoaders();    // frees the packages of the shared animations
     void disposeAll3DResources();
 
     // --- Previews ------------------------------------------------------------------------------------------------
@@ -120,7 +120,7 @@ public:
     bool parseShowWeapon(const std::string& id);
     bool parseShowAdornments(const std::string& id);
     bool parseShowAnimations() override;
-    void uploadShowProgram(); // before each picture
+    void uploadShowProgram(); // to be called before each picture
 
     // --- Loaded assets -------------------------------------------------------------------------------------------
     // Assets by name. An id as key marks goods whose assets are complete.
@@ -168,7 +168,7 @@ private:
 
     Ref<BulkLoader> _loader, _achiLoader, _animationLoader, _mapLoader, _skyboxLoader, _monsterLoader, _evilLoader;
     Ref<LogicCtrlCmd> _cmdEffectTexture, _cmdEffectModel, _cmdDollModel; // sent at the start of every battle
-    Ref<QMRenderAsset> _bitmapTextureAsset;                              // holds its textures
+    Ref<QMRenderAsset> _bitmapTextureAsset;                              // owns the textures drawn for the logic worker
     std::deque<std::pair<Reader, std::string>> _unPassedAssets;
 
     // What was sent since the last release, and so is known to the current logic worker.
@@ -179,7 +179,7 @@ private:
 
     HashMap<Ref<SoundClip>> _soundCache; // by address
     std::deque<Ref<SoundLoadData>> _toBeLoadedSounds;
-    HashMap<Ref<ClipSwitch>> _switcherDict; // hold the previews' movements
+    HashMap<Ref<ClipSwitch>> _switcherDict; // the clips of the previews
 };
 
 } // namespace qm

@@ -7,8 +7,8 @@
 
 class Stage;
 
-/// The window of the process with its stage: a source of the loop that turns the system's events into input and runs
-/// the stage's frames. Missed frames are not made up.
+/// The window of the process with its stage: a source of the event loop that turns the system's events into input and
+/// runs the stage's frames. Missed frames are skipped.
 class Window : public LoopSource {
 public:
     Window(std::string_view title, int width, int height);

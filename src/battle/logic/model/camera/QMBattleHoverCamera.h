@@ -13,7 +13,7 @@ public:
 
     void resetRotation();
     void turnBy(double pitch, double yaw); // for the player's input
-    void keepTargetInView();               // limits the pitch, which may still point up to the killer
+    void keepTargetInView();               // limits the pitch, so that it no longer points up to the killer
     void resetDistance() { _curDistance = 0; }
     void showBangShake(double deltaX, double deltaZ); // applies to the next step only
     void update(double deltaTime) override;

@@ -6,7 +6,7 @@ namespace qm {
 /// A thrown grenade's trail.
 class QMBattleGrenadeTraceEffect : public RibbonTrace {
 public:
-    static void artResourceInit() {} // a plain colour
+    static void artResourceInit() {} // nothing to load: the trail has a plain colour
     QMBattleGrenadeTraceEffect();
     void stop() override { remove(); }
 };

@@ -6,7 +6,7 @@ namespace qm {
 /// The trail behind a character that speeds up. It runs out after being stopped.
 class QMBattleSpeedUpTraceEffect : public RibbonTrace {
 public:
-    static void artResourceInit() {} // a plain colour
+    static void artResourceInit() {} // nothing to load: the trail has a plain colour
     QMBattleSpeedUpTraceEffect();
     void stop() override { runOut(); }
 };

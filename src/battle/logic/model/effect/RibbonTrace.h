@@ -16,7 +16,7 @@ public:
 protected:
     RibbonTrace(const Ref<Ribbon>& ribbon, const Ref<Material>& material, const Vector3& offset = {});
     void runOut();
-    void remove(); // at once
+    void remove(); // removes the trail at once
 
 private:
     const Ref<Ribbon> ribbon_;

@@ -90,7 +90,7 @@ void QMBattleWeaponGrenadeExplosionCalculator::harmNpcs(const Ability& ability, 
                                                         const DamageByDistance& damage) {
     const QMBattle& battle = *QMBattle::getInstance();
     if (!battle.localNpcController) return;
-    const auto npcs = battle.localNpcController->localNpcs; // a hit may change it
+    const auto npcs = battle.localNpcController->localNpcs; // a copy, because hits may change the list
     for (const auto& [bid, npc] : npcs) {
         if (!npc || npc->isTeammate() || !npc->character() || npc->character()->hp <= 0) continue;
         const Vector3 place = npc->character()->model->position();
@@ -116,7 +116,7 @@ void QMBattleWeaponGrenadeExplosionCalculator::harmMonsters(const Ability& abili
 
 void QMBattleWeaponGrenadeExplosionCalculator::harmRobots(const Ability& ability, const Vector3& point) {
     const QMBattlePlayerController& players = *QMBattle::getInstance()->playerController;
-    const auto netPlayers = players.netPlayers; // a hit may change it
+    const auto netPlayers = players.netPlayers; // a copy, because hits may change the list
     for (const auto& [address, robot] : netPlayers) {
         const Ref<QMBattleCharacter> character = robot->character();
         if (robot->team() == players.localPlayer->team() || robot->isInvincible() || !character || character->hp <= 0)

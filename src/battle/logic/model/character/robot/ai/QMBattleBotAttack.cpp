@@ -17,7 +17,7 @@ namespace qm {
 static constexpr double AttackAngle = 30; // the robot fires at enemies up to so many degrees beside its view
 // Ticks: a cycle, and its part with shots at the nearest enemies.
 static constexpr double FireDelayTime = 16, FireTime = 14;
-static constexpr double FireTimeDistanceStep = 1.5; // by how much that part shrinks with each band of distance
+static constexpr double FireTimeDistanceStep = 1.5; // by how much `FireTime` shrinks with each band of distance
 static constexpr double FireReloadDelay = 5000;     // ms between two random decisions to reload
 static constexpr double WeaponDelay = 300;          // ticks with one weapon
 static constexpr double HitRate = 0.3, SquatRate = 0.3, ReloadRate = 0.2;

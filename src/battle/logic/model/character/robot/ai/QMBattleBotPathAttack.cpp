@@ -4,7 +4,7 @@
 
 namespace qm {
 
-static constexpr double FORWARD = 1; // run style
+static constexpr double FORWARD = 1; // run style for walking forward
 
 void QMBattleBotPathAttack::restart() {
     QMBattleBotPath::restart();
