@@ -65,7 +65,7 @@ TEST_F(AddressesTest, AVersionListReplacesTheOneBefore) {
     EXPECT_EQ(AnimVersionConfig::version("animationNPC"), "6"); // each kind its own
 }
 
-TEST(PlatformConstants, Pages) {
+TEST(PlatformConstants, EachPlatformHasItsPages) {
     EXPECT_EQ(PlatformConstants::s().P_590_ENTRYURL, "/590app/Bridge.html");
     EXPECT_EQ(PlatformConstants::s().P_lorimer_BASEPAYURL, "/index.php?gameid=3&zid=");
     EXPECT_EQ(PlatformConstants::getInviteLink(), "");

@@ -63,7 +63,7 @@ TEST(GameBox, OnlyARealReplyCounts) {
     EXPECT_TRUE(box.gbSettings.none());
 }
 
-TEST(GameBox, KindsOfWeapons) {
+TEST(GameBox, WeaponTypesMapToTheBoxesKinds) {
     PropConfig::fill(
         Xml::parse("<r><i id='9' type='1'/><i id='11' type='3'/><i id='1' type='1'/><i id='2' type='2'/>"
                    "<i id='3' type='19'/><i id='4' type='5'/><i id='5' type='4'/><i id='6' type='8'/></r>"));

@@ -58,7 +58,7 @@ TEST_F(Goods, FeaturedOnesComeInTurn) {
     EXPECT_EQ(PropConfig::instance().prevHotProps()->id, 31);
 }
 
-TEST_F(Goods, AwardsAsText) {
+TEST_F(Goods, AwardsReadAsNameTimeAndNumber) {
     EXPECT_EQ(AwardVO("9991:100:0,9991:5:7,9991:3,9991,31:1").nameNumTimeStr(),
               "gold(for ever)x100,gold(7 days)x5,goldx3,latex1");
     EXPECT_EQ(AwardVO("9991:100:0").namwNumsStr(), "goldx100");
@@ -66,7 +66,7 @@ TEST_F(Goods, AwardsAsText) {
     EXPECT_TRUE(table.getAwardPic(9990).ends_with("/small/gb.png"));
 }
 
-TEST_F(Goods, LogLines) {
+TEST_F(Goods, LogLinesListWhatWasGot) {
     auto line = [](int32_t type, std::vector<std::string> entries) {
         PropLogVO log(type);
         log.name = std::move(entries);
@@ -79,7 +79,7 @@ TEST_F(Goods, LogLines) {
     EXPECT_EQ(line(6, {"a"}), "");
 }
 
-TEST_F(Goods, Recipes) {
+TEST_F(Goods, RecipesNameTheirItemMaterialsAndTime) {
     ProduceConfig::fill(Xml::parse("<r><p id='1' iid='31' dp='7' mt='4001:3 9:2' t='5'/></r>"));
     Ref<ProduceInfo> recipe = ProduceConfig::s().produces.getValue("1");
     EXPECT_EQ(recipe->item->id, 31);

@@ -111,7 +111,7 @@ TEST(Membership, PrivilegesThatAllTiersShareHaveOnePicture) {
 
 // --- Clans -------------------------------------------------------------------------------------------------------
 
-TEST(ClanPosts, RankByNumber) {
+TEST(ClanPosts, AreOrderedByTheirRank) {
     EXPECT_EQ(TeamDutyConfig::maxPost(), 0);
     EXPECT_TRUE(TeamDutyConfig::getAllRights().empty());
     fillTable<TeamDutyConfig>({{"0", row({{"post", 1}, {"rank", 9}, {"rights", "0,3"}, {"limitNum", 4}})},

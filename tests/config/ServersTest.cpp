@@ -9,7 +9,7 @@
 using namespace qm;
 using testing::ElementsAre;
 
-TEST(ServerConfig, BuiltInConfiguration) {
+TEST(ServerConfig, BuiltInConfigurationTakesTheHostsOfTheSettings) {
     Settings::set("server.host", "game.test");
     Settings::set("resource.host", "https://files.test");
     ServerConfig::choose(ServerConfig::builtIn(), "test", "test1");
@@ -76,7 +76,7 @@ TEST_F(ZServerConfigTest, RelayIdsCountBattleServersOnly) {
     EXPECT_EQ(ZServerConfig::getBattleServerChannelUrls(1), ChannelServerUrls());
 }
 
-TEST_F(ZServerConfigTest, NamesOfTheGroup) {
+TEST_F(ZServerConfigTest, NicknamesCarryThePrefixOfTheirServer) {
     EXPECT_EQ(ZServerConfig::getNewNickNameWithStateServerPrefix(1, "Ace"), "Ace");
     read("a");
     EXPECT_THAT(ZServerConfig::s().prefix_server, ElementsAre("East-", "West-", "", ""));

@@ -36,7 +36,7 @@ TEST(LanManager, ActivityTextsComeOnTop) {
     EXPECT_EQ(LanManager::instance().getText("a"), "a");
 }
 
-TEST(LanguageConstants, ThreeLanguages) {
+TEST(LanguageConstants, TextsExistInThreeLanguages) {
     EXPECT_EQ(LanguageConstants::getText("Wait"), "请稍候");
     PreLoader::s().LANGUAGE = "tw";
     EXPECT_EQ(LanguageConstants::getText("Wait"), "請稍候");

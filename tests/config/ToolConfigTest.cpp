@@ -26,7 +26,7 @@ Ref<ToolConfig> sample() {
 
 } // namespace
 
-TEST(ToolConfig, ByteForm) {
+TEST(ToolConfig, ReadsTheBytesItWrote) {
     auto bytes = littleEndian();
     make<ToolConfig>()->encode(*bytes);
     EXPECT_EQ(bytes->length(), 132u);
@@ -48,7 +48,7 @@ TEST(ToolConfig, ByteForm) {
     EXPECT_EQ(again->toString(), written);
 }
 
-TEST(ToolConfig, TheVolumesAlone) {
+TEST(ToolConfig, VolumesCanBeWrittenAlone) {
     auto config = make<ToolConfig>();
     config->bgMusicVol = 80;
     config->efMusicVol = 60;
@@ -73,7 +73,7 @@ TEST(ToolConfig, CopiesHaveBindingsOfTheirOwn) {
     EXPECT_EQ(copy->xAxis, 7);
 }
 
-TEST(ToolConfig, DefaultsFile) {
+TEST(ToolConfig, ReadsTheDefaultsFile) {
     KeyCodeUtil::init();
     Ref<ToolConfig> config = ToolConfig::fromXml(Xml::parse(
         "<t><qianjin>\n87\n</qianjin><shot>ml</shot><talk>999</talk><xaxis>30</xaxis><liangdu>55</liangdu></t>"));

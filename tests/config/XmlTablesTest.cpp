@@ -68,7 +68,7 @@ TEST(RoomTable, AMapWithoutPlaceOnTheRadarEndsTheReading) {
     EXPECT_EQ(RoomConfig::instance().modes.size(), 0);
 }
 
-TEST(RoomTable, ModesRulesAndSchemes) {
+TEST(RoomTable, ReadsModesRulesAndSchemes) {
     LanManager::instance().setText(Value::record({{"kill_pattern", "# kills"}, {"rule_kill", "Kills"}}));
     fillRooms("<m key='a'>" + radar + "</m><m key='b'>" + radar + "</m><m key='c'>" + radar + "</m>",
               "<modes><m key='duikang' id='0' maps='a gone b' playerNums='8 16'>"

@@ -22,7 +22,7 @@ TEST(QMDebugText, KeepsTheLastLines) {
     EXPECT_EQ(lines().size(), 42u);
 }
 
-TEST(QMDebugText, EchoesOrForwards) {
+TEST(QMDebugText, EchoesLinesUntilTheyAreForwarded) {
     auto sink = make<QMDebugText>();
     std::vector<std::string> echoed, forwarded;
     sink->echo = [&](const std::string& line) { echoed.push_back(line); };

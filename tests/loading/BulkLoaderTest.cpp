@@ -40,7 +40,7 @@ TEST(BulkLoaderTexts, TypesAreGuessedFromAddresses) {
     EXPECT_EQ(BulkLoader::guessType("a.webp"), "image");
 }
 
-TEST(BulkLoaderTexts, AddressesTakeTheirParts) {
+TEST(BulkLoaderTexts, AddressesAreFilledInAndTakenApart) {
     EXPECT_EQ(BulkLoader::substituteURLString("{ root }/a/{none}{b", {{"root", "http://x"}}), "http://x/a/{b");
     EXPECT_EQ(BulkLoader::getFileName("http://x/a.b.reel"), "a");
     EXPECT_EQ(BulkLoader::getFileName("http://x/a.reel", true), "a.reel");
@@ -53,7 +53,7 @@ TEST(BulkLoaderTexts, AddressesTakeTheirParts) {
     EXPECT_EQ(SmartURL("a/b.png").path, "a/b.png");
 }
 
-TEST(BulkLoaderTexts, FiguresAreRoundedAndHeld) {
+TEST(BulkLoaderTexts, ProgressIsRoundedAndStaysInRange) {
     EXPECT_EQ(BulkLoader::truncateNumber(0.125), 0.13);
     EXPECT_EQ(BulkLoader::truncateNumber(-0.125), -0.12);
 

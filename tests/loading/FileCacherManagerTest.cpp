@@ -65,7 +65,7 @@ TEST_F(FileCache, KeepsAFileWithItsVersion) {
     EXPECT_FALSE(make<FileCacherManager>()->hasBackUp(address));
 }
 
-TEST_F(FileCache, KeepsNothingOfUse) {
+TEST_F(FileCache, RefusesEmptyFilesErrorsAndPathsOutside) {
     cache.save("material", "a", "error", bytes("x"), 1);
     cache.save("material", "b", "1", bytes(""), 0);
     cache.save("..", "c", "1", bytes("x"), 1);

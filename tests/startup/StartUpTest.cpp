@@ -67,7 +67,7 @@ TEST_F(StartsUp, LeavesAfterAFailedUpdate) {
     EXPECT_EQ(Device::exitCode(), 1);
 }
 
-TEST_F(StartsUp, EndsThereWithoutTheWholePackage) {
+TEST_F(StartsUp, DoesNotStartWithoutTheWholePackage) {
     for (const char* fault : {"ioError", "missingFrame"}) {
         Settings::set("package.fault", fault);
         start();
@@ -100,7 +100,7 @@ TEST_F(StartsUp, AnInvitationNamesItsServer) {
     EXPECT_EQ(LocalStorage::open("qm_noreg")->get("Tourist").toText(), guest) << "the same at the next start";
 }
 
-TEST(Runtime, IsServedFromElevenFive) {
+TEST(Runtime, VersionsBeforeElevenFiveAreRefused) {
     for (auto [version, serves] : {std::pair("Linux 11,4,0,0", false),
                                    {"Linux 11,5,0,0", true},
                                    {"Linux 12,0,0,0", true},

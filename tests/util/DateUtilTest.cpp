@@ -19,7 +19,7 @@ protected:
     }
 };
 
-TEST_F(DateUtilTest, Formats) {
+TEST_F(DateUtilTest, WritesTimesInEachFormat) {
     double moment = Calendar::fromLocal(2014, 7, 5, 9, 5, 59);
     struct {
         double time;
@@ -45,7 +45,7 @@ TEST_F(DateUtilTest, Formats) {
     for (auto& c : cases) EXPECT_EQ(DateUtil::formatTime(c.time, c.format), c.text) << c.time << " as " << c.format;
 }
 
-TEST_F(DateUtilTest, TimeLeftOfAnItem) {
+TEST_F(DateUtilTest, TimeLeftIsToldInTheLargestFittingUnit) {
     std::pair<double, const char*> cases[] = {{999, "over"},       {-5, "over"},           {1000, "1m"},
                                               {61'000, "2m"},      {3'599'000, "60m"},     {3'600'000, "1h"},
                                               {86'399'000, "23h"}, {2 * 86'400'000., "2d"}};

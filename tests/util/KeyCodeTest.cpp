@@ -6,7 +6,7 @@
 
 using namespace qm;
 
-TEST(KeyCode, TableOfBindableKeys) {
+TEST(KeyCode, KnowsTheKeysThatCanBeBound) {
     EXPECT_EQ(KeyCodeUtil::s().keys.size(), 0);
     KeyCodeUtil::init();
     HashMap<Ref<KeyCode>> keys = KeyCodeUtil::s().keys;
@@ -23,7 +23,7 @@ TEST(KeyCode, TableOfBindableKeys) {
     EXPECT_EQ(KeyCodeUtil::binding("17")->value, "Ctrl");
 }
 
-TEST(KeyCode, ByteForm) {
+TEST(KeyCode, ReadsTheBytesItWrote) {
     ByteArray bytes;
     bytes.setEndian(Endian::little);
     KeyCode("37", "←").encode(bytes);

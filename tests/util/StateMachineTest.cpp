@@ -31,7 +31,7 @@ protected:
     std::optional<std::vector<std::string>> allowed;
 };
 
-TEST_F(StateMachineTest, FlatStatesWithOrigins) {
+TEST_F(StateMachineTest, StatesAreEnteredOnlyFromTheirOrigins) {
     using Origins = std::vector<std::string>;
     add("idle");
     add("run", Origins{"idle"});

@@ -77,7 +77,7 @@ struct Economy : Lobby {
     int successes = 0;
 };
 
-TEST_F(Economy, IsLeftAndFoundAgain) {
+TEST_F(Economy, WhatWasBoughtIsStillThereAfterReconnecting) {
     ASSERT_GE(house->weapons.size(), 5);
     StoreProxy& shop = *model<StoreProxy>();
     Ref<CommodityVO> bought;

@@ -274,7 +274,7 @@ struct Door : Hall {
     int32_t hasPassword = 0;
 };
 
-TEST_F(Door, StaysShutForTheseReasons) {
+TEST_F(Door, RefusesWhoMayNotEnterTheRoom) {
     EXPECT_THAT(enter(1, false, 3, false), ElementsAre("DISPOSE_LOAD_VIEW", "SHOW_TIP_VIEW n_t_r"));
     EXPECT_THAT(enter(2, false, 10), ElementsAre("DISPOSE_LOAD_VIEW", "SHOW_TIP_VIEW j_r_limit"));
     EXPECT_THAT(enter(1, false, 10), ElementsAre("DISPOSE_LOAD_VIEW", "SHOW_TIP_VIEW g_r_lose"));

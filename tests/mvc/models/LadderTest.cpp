@@ -392,7 +392,7 @@ TEST_F(Ladder, AnUpgradedWeaponTakesThePlaceOfTheOldOne) {
     EXPECT_EQ(QMGameEngine::s().chaPlayer->gold, 800);
 }
 
-TEST_F(Ladder, ItsHoursAndTheKingsWeeks) {
+TEST_F(Ladder, OpensAtItsHoursAndSellsKingsWeaponsInTheirWeeks) {
     for (auto [hour, open] : {std::pair(0, false), {1, true}, {15, true}, {16, false}}) {
         QMGameEngine::setServerTime(Calendar::fromUtc(2026, 5, 3, hour));
         EXPECT_EQ(ladder->isLadderOpenTime(), open) << hour;

@@ -157,7 +157,7 @@ TEST_F(Room, ARefusedEntryShowsTheReason) {
     }
 }
 
-TEST_F(Room, GoesBackToTheHallInThisOrder) {
+TEST_F(Room, LeavingClosesTheScreensInOrder) {
     join();
     told();
     Ref<PlayerLeaveRoomRe> left = make<PlayerLeaveRoomRe>();

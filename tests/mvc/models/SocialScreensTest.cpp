@@ -158,7 +158,7 @@ TEST_F(FriendPanel, AFriendRequestIsAcceptedOnce) {
     EXPECT_THAT(asked(), ElementsAre("RemoveFriendAddMessage"));
 }
 
-TEST_F(FriendPanel, TakesItsQuestionAlong) {
+TEST_F(FriendPanel, ClosesItsQuestionWhenItCloses) {
     send(FriendEvent::REMOVE_FRIEND);
     ASSERT_TRUE(question());
     LogicMediatorManager::instance().removeMediator(FriendMediator::NAME); // a battle begins

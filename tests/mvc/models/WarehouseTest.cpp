@@ -158,7 +158,7 @@ TEST_F(Warehouse, AClosedPackageLetsGoOfItsWeapons) {
 
 // --- Refusals ----------------------------------------------------------------------------------------------------
 
-TEST_F(Warehouse, TellsWhyNot) {
+TEST_F(Warehouse, EveryRefusalHasItsMessage) {
     load();
     const auto none = [] { FAIL() << "called back"; };
     const auto check = [&](const auto& ask, const auto& answer, std::vector<std::string> keys, bool inChat) {

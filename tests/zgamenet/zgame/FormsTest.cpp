@@ -130,7 +130,7 @@ TEST(RemoteCalls, ComeBackAsTheBytesThatWereRead) {
     }
 }
 
-TEST(Batches, KeepWhatStandsBeforeABreak) {
+TEST(Batches, DamagedBatchesKeepWhatCameBeforeTheDamage) {
     const Bytes call = {1, 4, 0, 0, 0, 9, 5, 1};
     struct Case {
         Bytes batch;

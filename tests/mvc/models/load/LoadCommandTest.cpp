@@ -240,7 +240,7 @@ TEST_F(Starting, ADamagedFileInTheCacheBlocksNoStart) {
 }
 
 /// The second run must not stumble over the next one.
-TEST_F(Starting, NorDoTwoOfOneStage) {
+TEST_F(Starting, TwoDamagedFilesOfOneStageDoNotBlockTheStart) {
     start();
     ASSERT_TRUE(finish());
     settle();
