@@ -5,8 +5,8 @@
 
 class Program;
 
-/// A shader program requested by the scene half. Its bytes hold the number of its `DrawData::ProgramKey`; the shaders
-/// themselves are in `Shaders.cpp`. The constructor registers it.
+/// A shader program requested by the scene half of the engine (`scene/`). Instead of shader code, its bytes hold the
+/// number of a `DrawData::ProgramKey`, from which `shadersOf` makes the shaders. The constructor registers it.
 class ProgramResource : public RenderResource {
 public:
     static constexpr bool HELD = true;
@@ -25,5 +25,5 @@ protected:
 
 private:
     DrawData::ProgramKey key_;
-    Ref<Program> whole_, cut_; // `cut_` is slower
+    Ref<Program> whole_, cut_; // without and with skipping texels; `cut_` is slower
 };

@@ -55,7 +55,7 @@ private:
         WeakRef<RenderResource> resource;
         Ref<RenderResource> held;
     };
-    std::vector<Ref<RenderResource>> living(); // also removes the entries of destroyed ones
+    std::vector<Ref<RenderResource>> living(); // the resources that still exist; removes the entries of the others
     bool holds_;
     std::unordered_map<int32_t, Entry> entries_;
 };
@@ -72,5 +72,5 @@ public:
     void add(const Ref<T>& resource) { put(resource); }          // replaces the one with the same id
 };
 
-/// `releaseBattle` of all four.
+/// Calls `releaseBattle` of all four registries.
 void releaseBattleResources();

@@ -4,9 +4,10 @@
 
 class Program;
 
-/// Creates the shaders for a key. With `cut` they discard texels outside the unit's alpha range. Uniforms: `view`
-/// (factors of x and y, factor and offset of the depth), `parallel` (1: orthographic), `unit` (all vectors of the unit)
-/// and `look` (its MULTIPLY, ADD and RANGE, with the minimum of blue as the fourth number of RANGE).
+/// Creates the shaders for a key. With `cut` they discard texels outside the alpha range of the `DrawData::Unit`.
+/// Uniforms: `view` (factors of x and y, factor and offset of the depth), `parallel` (1: orthographic), `unit` (all
+/// vectors of the unit) and `look` (its MULTIPLY, ADD and RANGE, with the minimum of blue as the fourth number of
+/// RANGE).
 Ref<Program> shadersOf(const DrawData::ProgramKey& key, bool cut);
 
 /// The number of light vectors in units with this key.

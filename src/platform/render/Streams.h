@@ -4,7 +4,8 @@
 
 class Buffer;
 
-// Geometry received from the scene half, with the scene half's ids. The constructors register it.
+// Geometry received from the scene half of the engine (`scene/`), which has also chosen the ids. The constructors add
+// it to its `Registry`.
 
 /// 32-bit indices, three per triangle.
 class IndexStream : public RenderResource {
@@ -40,7 +41,7 @@ public:
     void setData(const Ref<ByteArray>& bytes); // replaces the values of all vertices
     uint64_t vertices() const { return vertices_; }
     int floatsPerVertex() const { return floats_; }
-    bool repeats() const { return repeats_; } // whether some values, as texture coordinates, lie outside the texture
+    bool repeats() const { return repeats_; } // whether these are texture coordinates and some lie outside 0 to 1
 
     Buffer* buffer(); // for drawing: marks it as in use
 

@@ -17,7 +17,7 @@ public:
     ~TextureResource() override;
 
     bool empty() const;
-    void uploadSoon(); // as `Texture::uploadSoon`
+    void uploadSoon(); // calls `Texture::uploadSoon`
 
     Texture* texture(); // for drawing: marks it as in use
 

@@ -141,7 +141,8 @@ bool Parts::findTextures(const Unit& unit) {
 
 Texture* Parts::texture(int number) const {
     Texture* texture = textures[number]->texture();
-    // Textures are clamped unless their coordinates leave the texture, so that no opposite edge shows through.
+    // Textures repeat only if some coordinates lie outside them. The others are clamped, because repeating would blend
+    // the colours of opposite edges.
     Inputs inputs = inputsOf(program->key());
     const bool isLight = number == 1 && program->key().coat == Coat::lightMap;
     VertexInput3D places = isLight ? VertexInput3D::lightUv : VertexInput3D::uv;
@@ -169,7 +170,7 @@ bool mirrors(const float* rows) {
            0;
 }
 
-// Factors are converted between both enums by their numbers.
+// Blend factors are converted from `DrawData::Factor` to `::Factor` by their numbers, so these must agree.
 static_assert(static_cast<int>(::Factor::oneMinusSourceAlpha) ==
               static_cast<int>(DrawData::Factor::oneMinusSourceAlpha));
 static_assert(static_cast<int>(::Factor::oneMinusDestinationColour) ==

@@ -11,7 +11,7 @@ class GpuContext;
 class GpuStage;
 class Target;
 
-/// Draws frames written by a camera of the scene half into the back buffer of the GPU stage. Battles call `present`
+/// Draws frames, as `Camera::writeDrawData` writes them, into the back buffer of the GPU stage. Battles call `present`
 /// (for the frame before), `decodeToRender`, `renderPrepare` and `render`, in this order.
 class View3D : public Object {
 public:

@@ -23,13 +23,13 @@ public:
     /// Focal length in pixels: how far from the middle of the view a point with x = 1 and z = 1 appears.
     double focalLength() const;
 
-    /// Whether the last build used the present size and `fov`.
+    /// Whether the last `buildDrawUnits` used the present view size and `fov`.
     bool projectionCalculated() const;
     void resetProjection();
     /// Collects what the camera sees of its scene, after it has placed all attached skins.
     void buildDrawUnits();
-    void clearRender(); // drops the last build
-    /// Writes the last build at the current position of `bytes`.
+    void clearRender(); // drops what the last `buildDrawUnits` has collected
+    /// Writes what the last `buildDrawUnits` has collected, at the current position of `bytes`.
     void writeDrawData(ByteArray& bytes);
 
 protected:

@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
 
-// One frame, as the scene half of the engine writes it for the render half:
+// One frame, as the scene half of the engine (`scene/`) writes it for the render half (`render/`):
 //
 //   Header, `units` times Unit in the order of drawing, `numbers` floats
 //
@@ -12,17 +12,17 @@
 enum class VertexInput3D : uint8_t {
     position, // x, y, z
     uv,       // (0, 0) is the picture's top left
-    lightUv,  // of the light map
+    lightUv,  // the same for the light map
     normal,   // x, y, z
     joints,   // indices of four joints
     weights,  // the weights of these joints
-    corner    // of `Geometry::quads`: x from -1 (left) to 1, y from -1 (top) to 1, the quad's index
+    corner    // a corner in `Geometry::quads`: x from -1 (left) to 1, y from -1 (top) to 1, the quad's index
 };
 
 namespace DrawData {
 
-// Geometry, streams and programs made by the primordial worker have ids from this number on; those of a battle's
-// worker, smaller ones.
+// Geometry, streams and programs made by the primordial worker (the program's first one) have ids from this number on;
+// those of a battle's worker, smaller ones.
 constexpr int32_t PRIMORDIAL_IDS = 1 << 30;
 
 constexpr uint16_t TAG = 0x4433; // "3D"; a frame without a 3D picture has "ss" in this place
@@ -30,9 +30,9 @@ constexpr uint16_t TAG = 0x4433; // "3D"; a frame without a 3D picture has "ss" 
 struct Header {
     uint16_t tag = TAG;
     uint16_t orthographic = 0;
-    uint32_t length = 0;                 // of everything, this header included
+    uint32_t length = 0;                 // bytes of the whole frame, this header included
     float viewWidth = 0, viewHeight = 0; // pixels
-    float scaleX = 0, scaleY = 0;        // from x and y in camera space, in perspective divided by z, to -1 ... 1
+    float scaleX = 0, scaleY = 0;        // factors from x and y (in perspective x / z and y / z) to -1 ... 1
     float near = 0, far = 0;
     uint32_t units = 0, numbers = 0;
 };
@@ -40,17 +40,17 @@ struct Header {
 /// How a program gets its vertices. Items are vectors of four floats.
 enum class Form : uint8_t {
     mesh,
-    skin,    // three items a joint: the rows of its transform from the bind pose to camera space
-    sprites, // four items a quad that faces the camera: centre; half axes (right x, y, down x, y); texture part (left,
-             // top, right, bottom); colour factor. Drawn with `Geometry::quads`
-    strip    // four items a quad: near left and u; near right and alpha; far left and u; far right and alpha; v runs
+    skin,    // three items per joint: the rows of its transform from the bind pose to camera space
+    sprites, // four items per quad that faces the camera: centre; half axes (right x, y, down x, y); texture part
+             // (left, top, right, bottom); colour factor. Drawn with `Geometry::quads`
+    strip    // four items per quad: near left and u; near right and alpha; far left and u; far right and alpha; v runs
              // from 0 on the left to 1 on the right. Drawn with `Geometry::quads`
 };
 
 /// How a surface gets its colour.
 enum class Coat : uint8_t { texture, lightMap, vertexLit, fill };
 
-/// Identifies a program. Its number is what is uploaded as the program's code.
+/// Identifies a program. The render half gets only `number()`, not shader code, and makes the shaders itself.
 struct ProgramKey {
     Form form = Form::mesh;
     Coat coat = Coat::texture;
@@ -138,7 +138,7 @@ enum Look {
 constexpr int FIXED_LIGHTS = 3, MAX_OMNI_LIGHTS = 4;
 
 constexpr int MAX_ITEMS = 224;            // vectors of four in one unit
-constexpr int MAX_JOINTS = MAX_ITEMS / 3; // of one skin
+constexpr int MAX_JOINTS = MAX_ITEMS / 3; // in one skin
 constexpr int QUADS = MAX_ITEMS / 4;      // in `Geometry::quads`
 
 } // namespace DrawData

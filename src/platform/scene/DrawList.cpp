@@ -46,7 +46,7 @@ void DrawList::build(const Camera& camera, Node3D& top) {
     focalLength_ = camera.focalLength();
     header_.orthographic = camera.orthographic;
     header_.viewWidth = real(camera.viewWidth), header_.viewHeight = real(camera.viewHeight);
-    double reach = camera.orthographic ? 1 : focalLength_; // from x, in perspective x / z, to the unit of `viewWidth`
+    double reach = camera.orthographic ? 1 : focalLength_; // `viewWidth` units per unit of x, in perspective of x / z
     header_.scaleX = real(reach * 2 / camera.viewWidth), header_.scaleY = real(reach * 2 / camera.viewHeight);
     header_.near = real(camera.near), header_.far = real(camera.far);
     built_ = true;

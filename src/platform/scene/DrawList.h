@@ -51,7 +51,7 @@ public:
     /// Marks the calling node and all below it as first-person arms and weapons, which never sink into walls.
     void setInHand() { inHand_ = true; }
 
-    /// Returns the number of the decal with these bounds. The decal that is asked for first covers the others.
+    /// Returns the number of the decal with these bounds. The first decal for which this is called covers the others.
     int decalAt(const std::optional<Bounds>& place);
 
     /// Whether any part of a box is inside the view.

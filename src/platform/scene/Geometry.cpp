@@ -69,7 +69,8 @@ void Geometry::requestUpload() {
 void Geometry::markChanged(const Ref<VertexData>& stream) {
     bounds_.reset();
     triangles_.reset();
-    if (requested_) UploadQueues::instance().addChanged(stream); // otherwise it is sent with the geometry
+    // Before the first upload there is no need, because that sends all streams.
+    if (requested_) UploadQueues::instance().addChanged(stream);
 }
 
 // --- The shared quads --------------------------------------------------------------------------------------------

@@ -60,7 +60,7 @@ private:
     friend class UploadQueues;
     friend class collider::TriangleTree;
     std::vector<Ref<VertexData>> streams_;
-    bool requested_ = false, waiting_ = false;                        // uploaded or queued at least once; queued now
-    mutable std::optional<Bounds> bounds_;                            // cache of `bounds()`
+    bool requested_ = false, waiting_ = false; // whether it was ever queued; whether it is queued now
+    mutable std::optional<Bounds> bounds_;     // cache of `bounds()`
     mutable std::shared_ptr<const collider::TriangleTree> triangles_; // the collider's cache, until a stream changes
 };

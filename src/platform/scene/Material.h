@@ -17,7 +17,7 @@ public:
     using Factor = DrawData::Factor;
     enum Kind {
         MODEL = 1,
-        EFFECT = 2, // effects, name plates, tracers and paint: writes no depth and is drawn slightly nearer
+        EFFECT = 2, // effects, name plates, tracers and paint: they write no depth and are drawn slightly nearer
         MAP = 3,
         TRANSPARENT_MAP = 4
     };
@@ -36,8 +36,8 @@ public:
     int kind = MODEL;
     int modelKind = 0;
 
-    // Texels with at least this alpha are drawn in the opaque pass, the others in the transparent one. 0: all; above 1:
-    // none.
+    // Texels with at least this alpha are drawn in the opaque pass, the others in the transparent one. 0: all are
+    // opaque; above 1: none is.
     double alphaThreshold = 0;
     bool opaquePass = true, transparentPass = true;
 
@@ -53,5 +53,6 @@ public:
     Factor destination() const { return destination_; }
 
 private:
-    Factor source_ = Factor::sourceAlpha, destination_ = Factor::oneMinusSourceAlpha; // of the transparent pass
+    // For blending in the transparent pass.
+    Factor source_ = Factor::sourceAlpha, destination_ = Factor::oneMinusSourceAlpha;
 };

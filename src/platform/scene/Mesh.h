@@ -19,7 +19,7 @@ public:
     Ref<Geometry> geometry;
     std::vector<Surface> surfaces; // initially one with all triangles
     Surface& surface(int index) { return surfaces.at(static_cast<size_t>(index)); }
-    void setMaterial(const Ref<Material>& material); // of all surfaces
+    void setMaterial(const Ref<Material>& material); // replaces the material of all surfaces
 
 protected:
     Ref<Node3D> copy() const override;

@@ -16,7 +16,7 @@ class Skin;
 class Node3D : public Object, public Pose {
 public:
     explicit Node3D(std::string name = {}) : name(std::move(name)) {}
-    Node3D(const Node3D& other); // without parent, children and `userData`
+    Node3D(const Node3D& other); // copies all but parent, children and `userData`
     Node3D& operator=(const Node3D&) = delete;
     ~Node3D() override;
 
@@ -26,7 +26,8 @@ public:
     double ambient = 1; // factor of the ambient light on this mesh; parents' factors don't count
 
     // --- Tree ----------------------------------------------------------------------------------------------------
-    // Adding a node removes it from its former parent and keeps its pose's numbers.
+    // Adding a node removes it from its former parent. Its pose isn't converted to the new parent's coordinates, so the
+    // node may move in the world.
     void addChild(const Ref<Node3D>& child) { addChildAt(child, numChildren()); }
     void addChildAt(const Ref<Node3D>& child, int index); // the index is clamped
     void removeChild(const Ref<Node3D>& child);           // ignores nodes that aren't children
@@ -39,14 +40,14 @@ public:
     Ref<Node3D> parent() const { return parent_ ? Ref<Node3D>(parent_) : Ref<Node3D>(); }
     Node3D& top(); // the topmost parent, or itself
 
-    // Both take the children first, then the descendants of each child.
+    // Both go through all children first, then through the descendants of each child.
     Ref<Node3D> find(std::string_view name) const;
     std::vector<Ref<Node3D>> descendants() const;
 
     // --- Place ---------------------------------------------------------------------------------------------------
-    const Transform& transform() const; // within the parent
+    const Transform& transform() const; // from this node's coordinates to the parent's
     void setTransform(const Transform& transform) { static_cast<Pose&>(*this) = Pose::of(transform); }
-    Transform toGlobal() const; // from here to the topmost parent
+    Transform toGlobal() const; // from this node's coordinates to those of the topmost parent
     Vector3 localToGlobal(const Vector3& point) const { return toGlobal().point(point); }
     Vector3 globalToLocal(const Vector3& point) const { return toGlobal().inverse().point(point); }
 

@@ -6,8 +6,8 @@
 class OmniLight;
 class SkinAnimation;
 
-/// A mesh deformed by its joints, which are nodes below it, found by name; the root joint comes first. Vertices of
-/// missing joints stay in the bind pose.
+/// A mesh deformed by its joints, which are nodes below it, found by name; the root joint comes first. In their bind
+/// pose, the joints leave the mesh as it was modelled. Vertices of missing joints always stay so.
 class Skin : public Mesh {
 public:
     struct Joint {
@@ -62,7 +62,7 @@ private:
     std::shared_ptr<const std::vector<Joint>> joints_; // shared by all copies
     AttachPoint attachPoint_;
     bool unsettled_ = false;       // not yet placed by the running `updateAttachPoints`
-    Ref<SkinAnimation> animation_; // null until a clip switch plays it
+    Ref<SkinAnimation> animation_; // null until it is registered with a clip switch
     mutable bool found_ = false;
     mutable std::vector<Node3D*> nodes_;   // of the joints; valid while `found_`
     mutable Node3D* attachNode_ = nullptr; // the attach point's own joint; valid while `found_`

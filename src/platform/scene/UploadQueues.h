@@ -13,7 +13,7 @@ struct VertexData;
 struct DrawProgram : Object {
     int32_t id = 0;
     DrawData::ProgramKey key;
-    Ref<ByteArray> vertexBytes() const; // the key's number, for both shaders
+    Ref<ByteArray> vertexBytes() const; // the key's number, which stands for the code of both shaders
     Ref<ByteArray> fragmentBytes() const { return vertexBytes(); }
 };
 
@@ -42,7 +42,7 @@ private:
     std::deque<Ref<VertexData>> changed_;
     std::deque<Ref<DrawProgram>> programs_;
     std::deque<Ref<Sound3D>> sounds_;
-    std::map<uint32_t, int32_t> known_; // programs by their key's number
+    std::map<uint32_t, int32_t> known_; // the programs' ids by their key's number
 };
 
 /// The next id of each kind. Resources of the primordial worker and of a battle's worker share one render half, so the

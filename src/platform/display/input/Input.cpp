@@ -36,7 +36,7 @@ struct Input::State {
     Point pressedAt;
     bool scrolled = false; // whether something has scrolled since the press
     bool down = false, inside = false, composing = false;
-    bool touching = false; // whether the press also counts as a finger's
+    bool touching = false; // whether the pressed button also sends touch events, as a finger would
 
     WeakRef<DisplayObject> clicked; // the target of the last click, for recognising double clicks
     int64_t clickedAt = 0;
@@ -46,7 +46,7 @@ struct Input::State {
         WeakRef<DisplayObject> on; // the object that handled it
         int64_t doneAt = 0;
     };
-    std::optional<Click> lastClick; // null after a press that became more than a click
+    std::optional<Click> lastClick; // null if the pointer moved or scrolled between press and release
     int64_t frameAt = 0;
 
     Ref<Sprite> dragged;
@@ -99,8 +99,8 @@ Ref<DisplayObject> Input::target() const {
     return found ? found : Ref<DisplayObject>(&stage_);
 }
 
-/// The object that handles clicks at a point: the closest one with a listener for them. The hit object itself may be a
-/// part of a button, which changes with each click.
+/// The object that handles clicks at a point: the hit object or its closest ancestor with a listener for them. The hit
+/// object alone won't do, because it may be a part of a button, which changes with each click.
 Ref<DisplayObject> Input::whoActs(Point at) const {
     const Way way = wayUp(hit(at));
     for (auto& object : way)

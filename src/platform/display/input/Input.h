@@ -70,7 +70,7 @@ public:
     void refresh();
     Point position() const { return position_; }
     Cursor cursor() const;
-    TextInput* textInput() const; // the focus, if it takes text
+    TextInput* textInput() const; // the object with the focus, if it takes text
     /// The object that the pointer would hit there; null if there is none.
     Ref<DisplayObject> hit(Point at) const;
 

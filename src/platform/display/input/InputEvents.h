@@ -13,7 +13,7 @@ struct MouseEvent : Event {
     double stageX = 0, stageY = 0;
     double localX = 0, localY = 0;       // in the target's coordinates
     double movementX = 0, movementY = 0; // since the last move, also while the pointer is locked
-    int delta = 0;                       // of the wheel; positive: away from the player
+    int delta = 0;                       // steps of the wheel; positive: away from the player
     bool buttonDown = false, ctrlKey = false, shiftKey = false, altKey = false;
     Ref<DisplayObject> relatedObject; // where the pointer came from or went
 };
@@ -51,7 +51,7 @@ struct TouchEvent : Event {
     Ref<Event> clone() const override { return make<TouchEvent>(*this); }
 
     int pointId = 0;
-    bool primary = false; // the finger that is also the pointer
+    bool primary = false; // whether this finger is also the pointer
     double stageX = 0, stageY = 0;
     double localX = 0, localY = 0;
 };

@@ -12,6 +12,6 @@ public:
     virtual void typeText(std::string_view text) = 0;
     /// Shows the input method's unfinished text, which isn't part of the text yet; "" ends it.
     virtual void composeText(std::string_view text, int caret) = 0;
-    /// The caret's place, in own coordinates. The input method opens its list there.
+    /// The caret's place, in own coordinates. The input method opens its list of suggestions there.
     virtual Rect caretPlace() const = 0;
 };

@@ -57,7 +57,7 @@ struct Window::State {
     SDL_Window* window;
     Ref<Stage> stage;
     double due = 0;
-    std::map<SDL_FingerID, int> fingers; // numbered from 1
+    std::map<SDL_FingerID, int> fingers; // numbers of the fingers that are down, from 1
     std::array<SDL_Cursor*, 3> cursors{};
     Cursor cursor = Cursor::arrow;
 };
@@ -129,7 +129,7 @@ void Window::State::handle(const SDL_Event& e) {
         return input.move(stage->pointerLocked ? input.position() : Point{double(e.motion.x), double(e.motion.y)},
                           {double(e.motion.xrel), double(e.motion.yrel)});
     case SDL_MOUSEBUTTONDOWN:
-        SDL_CaptureMouse(SDL_TRUE); // moves outside the window count while pressed
+        SDL_CaptureMouse(SDL_TRUE); // so that moves outside the window count until the release
         return input.press(button());
     case SDL_MOUSEBUTTONUP: SDL_CaptureMouse(SDL_FALSE); return input.release(button());
     case SDL_MOUSEWHEEL: return input.wheel(e.wheel.y);

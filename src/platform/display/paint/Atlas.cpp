@@ -8,10 +8,10 @@
 
 namespace {
 constexpr int pageSide = 1024;
-constexpr int largestShared = 400; // a longer side gets a texture of its own
+constexpr int largestShared = 400; // pixels; pictures with a longer side get a texture of their own
 } // namespace
 
-/// Shelves from top to bottom; on each, places from left to right.
+/// A shared texture, divided into shelves from top to bottom, and each shelf into places from left to right.
 struct AtlasPage {
     struct Gap {
         int from, to;

@@ -12,10 +12,10 @@ public:
 
     /// Whether the picture can be reused with this transform, which may differ only in position.
     bool serves(const Matrix& place) const;
-    Rect areaFor(const Matrix& place) const; // where it then lies, in pixels of the target
+    Rect areaFor(const Matrix& place) const; // where the picture lies with this transform, in pixels of the target
 
     Ref<Target> picture;
-    Rect area; // in pixels of the target, when it was drawn
+    Rect area; // where it lay when it was drawn, in pixels of the target
     Matrix place;
     bool fresh = false;
 };

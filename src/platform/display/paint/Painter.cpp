@@ -18,7 +18,7 @@
 #include <numbers>
 
 namespace {
-constexpr double longestRaster = 4096; // pixels; beyond it the picture is stretched
+constexpr double longestRaster = 4096; // pixels a side; larger drawings are painted at this size and stretched
 
 Matrix moved(const Matrix& m, double x, double y) { return Matrix{1, 0, 0, 1, x, y} * m; }
 
@@ -64,7 +64,7 @@ void Painter::raster(Raster& raster, const Rect& area, const Drawing& draw, cons
     const double scaleX = std::min(std::hypot(m.a, m.b), limit), scaleY = std::min(std::hypot(m.c, m.d), limit);
     if (scaleX * area.width < 0.01 || scaleY * area.height < 0.01) return;
 
-    auto is = [&](double x, double y) { // less than half a pixel off
+    auto is = [&](double x, double y) { // whether this scale puts all edges less than half a pixel off
         return std::abs(x - scaleX) * longest < 0.5 && std::abs(y - scaleY) * longest < 0.5;
     };
     if (raster.slot_ && is(raster.scaleX_, raster.scaleY_)) return showRaster(raster);
@@ -102,7 +102,7 @@ void Painter::drawRaster(Raster& raster, const Rect& area, double scaleX, double
     for (const auto& column : raster.columns_.parts(width))
         for (const auto& row : raster.rows_.parts(height)) {
             cairo_save(cairo);
-            cairo_new_path(cairo); // a drawing may leave one behind
+            cairo_new_path(cairo); // because the drawing before may have left a path
             cairo_rectangle(cairo, column.from, row.from, column.length, row.length);
             cairo_clip(cairo);
             cairo_translate(cairo, column.from - column.place - pixels.x, row.from - row.place - pixels.y);
@@ -172,7 +172,8 @@ void Painter::show(DisplayObject& object, const Matrix& above, double alpha) {
     alpha *= object.alpha_;
     if (alpha <= 0 && !state_.solid) return;
     const Rect place = above * object.placed();
-    if (place.empty() || (state_.clip && !state_.clip->intersects(place.grown(1)))) return; // see `Region::add`
+    // The area is one pixel larger on each side, as in `Region::add`.
+    if (place.empty() || (state_.clip && !state_.clip->intersects(place.grown(1)))) return;
 
     const State before = state_;
     state_.matrix = above * object.matrix();
@@ -306,7 +307,7 @@ Ref<Target> Painter::scratch(int number, const Rect& area) const {
 void Painter::showLayer(DisplayObject& object) {
     const double margin = std::ceil(object.filterMargin() * state_.parentScale);
     Rect area = (state_.matrix * object.reach()).outward().grown(margin);
-    // Only the visible part of layers that are too large to keep.
+    // If a layer is too large to keep, only its visible part is drawn.
     const bool whole = std::max(area.width, area.height) <= longestLayer;
     if (!whole && state_.clip) area = area.common(state_.clip->grown(margin).outward());
     if (area.empty() || std::max(area.width, area.height) > longestLayer) return;

@@ -28,13 +28,13 @@ public:
     Painter(const Painter&) = delete;
     Painter& operator=(const Painter&) = delete;
 
-    // --- For the objects -----------------------------------------------------------------------------------------
+    // --- For `DisplayObject::paint` ------------------------------------------------------------------------------
     void fill(const Rect& area, uint32_t rgb, double alpha = 1);
     /// Shows what `draw` paints inside `area`, all in the object's own coordinates. `draw` runs once per size on the
     /// screen; its pixels are kept in `raster` until `raster.drop()`. `even`: between its left and right edges all
     /// pixel columns are equal, and between its top and bottom all rows; most of them are stretched instead of drawn.
     void raster(Raster& raster, const Rect& area, const Drawing& draw, const Rect& even = {});
-    void rasterOnce(const Rect& area, const Drawing& draw); // keeps nothing
+    void rasterOnce(const Rect& area, const Drawing& draw); // like `raster`, but keeps no pixels
     /// Shows the whole bitmap at the origin. Changed pixels are uploaded again.
     void bitmap(Raster& raster, const Ref<Bitmap>& bitmap);
     /// Whether a mask is being painted: then shapes count as opaque, whatever their alpha.

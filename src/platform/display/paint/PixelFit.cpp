@@ -1,7 +1,7 @@
 #include "platform/display/paint/PixelFit.h"
 
 namespace {
-constexpr double tiny = 1e-6; // a scaled edge may miss the whole pixel by so much
+constexpr double tiny = 1e-6; // rounding errors up to which a scaled edge counts as lying on a whole pixel
 
 double pixelBelow(double edge) { return std::floor(edge + tiny); }
 double pixelAbove(double edge) { return std::ceil(edge - tiny); }

@@ -11,7 +11,7 @@ void Region::add(const Rect& area, const Rect& within) {
     // One pixel larger on each side, because drawings are moved onto whole pixels.
     Rect next = area.empty() ? Rect{} : area.outward().grown(1).common(within);
     if (next.empty()) return;
-    // Areas are joined if they overlap, or if that adds few pixels.
+    // Areas are joined if they overlap, or if joining them adds few pixels.
     for (size_t i = 0; i < areas_.size();) {
         const Rect both = areas_[i].joined(next);
         const bool cheap = pixelsOf(both) <= 1.3 * (pixelsOf(areas_[i]) + pixelsOf(next));

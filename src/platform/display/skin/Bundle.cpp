@@ -12,7 +12,7 @@ namespace {
 constexpr uint32_t plainSignature = 0x535746;
 constexpr uint32_t packedSignature = 0x535743;
 constexpr uint32_t headerLength = 8;
-constexpr uint32_t longLength = 63; // in a tag's head: a 32-bit length follows
+constexpr uint32_t longLength = 63; // in a tag's head, this length means that a 32-bit length follows
 
 enum Tag : uint16_t { end = 0, symbolNames = 76, rawData = 87 };
 
@@ -113,7 +113,7 @@ SymbolMap Bundle::read(ByteArray& file) {
 
     SymbolMap symbols;
     for (auto& [id, names] : reader.names) {
-        if (id == 0) continue; // the main class
+        if (id == 0) continue; // the id of the main class, which is no symbol
         auto found = reader.data.find(id);
         for (const std::string& name : names)
             symbols[name] = found == reader.data.end() ? Ref<ByteArray>() : found->second;

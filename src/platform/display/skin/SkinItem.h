@@ -17,7 +17,7 @@ struct SkinScope {
 };
 using SkinScopeRef = std::shared_ptr<const SkinScope>;
 
-/// "24", "-16" (from the right or bottom edge) or "c" (centred).
+/// A position along x or y: "24", "-16" (from the right or bottom edge) or "c" (centred).
 struct SkinCoordinate {
     enum class From { near, far, centre } from = From::near;
     double value = 0;

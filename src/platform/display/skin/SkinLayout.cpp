@@ -12,14 +12,14 @@ namespace {
 
 using Parts = std::vector<SkinPart>;
 using Items = std::vector<SkinItem>;
-constexpr int deepest = 24; // symbols inside symbols
+constexpr int deepest = 24; // greatest depth of symbols inside symbols
 /// Symbols inside symbols multiply, so that a few lines could ask for more parts or text than there is memory. The
 /// largest skins need a tenth of this.
 constexpr size_t mostWork = 200'000;
 
 bool isLayout(std::string_view kind) { return kind == "row" || kind == "column" || kind == "grid"; }
 bool isText(std::string_view kind) { return kind == "text" || kind == "area" || kind == "input"; }
-/// Whether items of this kind generate their parts.
+/// Whether items of this kind generate their parts themselves, instead of reading them from nested lines.
 bool isSeries(std::string_view kind) { return kind == "digits" || kind == "repeat"; }
 bool isDrawing(std::string_view kind) { return kind == "box" || kind == "path"; }
 
@@ -425,7 +425,7 @@ void Layout::readKeys(const SkinItem& item, SkinPart& part) {
         key.alpha = part.alpha * said.number("alpha", 1);
         part.keys.push_back(key);
     }
-    // Before its first key it moves there from its own position.
+    // Until the frame of its first key, the child moves from its own position to that key's.
     int first = std::max(1, part.firstFrame);
     if (!part.keys.empty() && part.keys.front().frame > first)
         part.keys.insert(part.keys.begin(), {first, part.place.x, part.place.y, 1, 1, 0, part.alpha});
@@ -439,7 +439,7 @@ Items Layout::itemsOf(const std::vector<SkinLine>& lines, const SkinScopeRef& sc
     return items;
 }
 
-/// The text of the symbol's own line. Names in braces may have one each, parted by "/".
+/// The text of the symbol's own line. A line that defines several symbols may give a text for each, parted by "/".
 std::string Layout::ownText(const SkinItem& root, SkinSource::Symbol found) {
     std::string text = root.text.value_or("");
     auto parts = split(text, "/");
@@ -484,7 +484,7 @@ Layout::Inside Layout::open(const SkinItem& user, SkinSource::Symbol found) {
     SkinItem whole = readItem(*found.line, scope);
     for (auto& [key, value] : whole.keys) root.keys[key] = value;
     Inside inside{std::move(root), {}};
-    // With `as=` the line also describes a single part, which fills the symbol.
+    // With `as=KIND`, the symbol's line also describes its only own part, which is of that kind and fills the symbol.
     if (std::string_view kind = whole.key("as"); !kind.empty()) {
         whole.kind = kind;
         whole.name.clear();

@@ -15,9 +15,9 @@ struct SkinPart {
     Rect place;   // in its parent clip
     int line = 0; // its line number in the symbol; 0: it comes from another symbol
     double alpha = 1;
-    bool hidden = false, through = false; // `through`: takes no pointer
+    bool hidden = false, through = false; // `through`: ignores the pointer
 
-    int firstFrame = 1, lastFrame = INT32_MAX; // of its parent clip
+    int firstFrame = 1, lastFrame = INT32_MAX; // the frames of its parent clip on which it appears
     std::vector<Clip::Key> keys;
 
     // --- Clip ----------------------------------------------------------------------------------------------------
@@ -31,7 +31,7 @@ struct SkinPart {
     double turn = 0; // rotation in degrees; also used for clips
 
     // --- Text ----------------------------------------------------------------------------------------------------
-    std::string text; // of a path: its steps; of a picture: its symbol
+    std::string text; // for a path its steps, for a picture its symbol
     TextFormat format;
     bool wrap = false, editable = false, password = false, selectable = false;
     bool grows = false; // whether its size follows its text: a label's width, an area's height

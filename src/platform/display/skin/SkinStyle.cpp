@@ -17,10 +17,12 @@ uint32_t colourNumber(const SkinLine& line, std::string_view digits) {
 
 } // namespace
 
+// Examples of all kinds of lines:
+//
 // font "Microsoft Yahei"
 // colour ink e8eef4 [alpha]
 // size body 24 [bold] [leading=6]
-// text ink body              the words that every text begins with
+// text ink body              the format words that apply to every text
 // kind input fill=well
 SkinStyle::SkinStyle(const std::vector<SkinLine>& lines) {
     for (const SkinLine& line : lines) {

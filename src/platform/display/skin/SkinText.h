@@ -3,8 +3,8 @@
 #include <string_view>
 #include <vector>
 
-/// One line of a skin with its nested lines, as written. `$word` is replaced by a value from the line that uses the
-/// symbol.
+/// One line of a skin with its nested lines, as written. A skin is a text that describes symbols: views, their parts
+/// and pictures. `$word` stands for a value from the line that uses the symbol.
 struct SkinLine {
     struct Word {
         std::string text;

@@ -12,14 +12,14 @@
 
 namespace {
 
-constexpr int mostPixelsASide = 4096; // of a drawn skin
+constexpr int mostPixelsASide = 4096; // for a skin that is drawn into a bitmap
 
 enum class SymbolKind { unread, skin, picture, data };
 
 struct Symbol {
     Ref<ByteArray> bytes;
     SymbolKind kind = SymbolKind::unread;
-    std::vector<SkinLine> lines; // a skin's single line
+    std::vector<SkinLine> lines; // for a skin: the single line that defines the symbol
     int place = 0;               // index of its name among those that the line defines
     std::optional<SkinPart> part;
     Ref<Bitmap> bitmap;

@@ -25,7 +25,7 @@ public:
     bool has(std::string_view name) const;
     Ref<DisplayObject> make(std::string_view name);
     Ref<Clip> clip(std::string_view name);
-    Ref<Bitmap> bitmap(std::string_view name); // skins are drawn once
+    Ref<Bitmap> bitmap(std::string_view name); // a skin is drawn only once, then copied
     Ref<ByteArray> bytes(std::string_view name);
 
 private:

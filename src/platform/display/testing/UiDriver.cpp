@@ -31,7 +31,8 @@ void walk(const Ref<DisplayObject>& object, const std::string& path, Visit visit
         for (auto& child : box->children()) walk(child, here, visit);
 }
 
-/// "alert.btnOk" is found at "home.alert.buttons.btnOk": the names in order, the last one its own.
+/// Whether an object's whole path fits a wanted one: "home.alert.buttons.btnOk" fits "alert.btnOk". The wanted names
+/// must appear in this order, and the last one must be the object's own.
 bool fits(std::string_view path, std::string_view wanted) {
     auto have = split(path, "."), want = split(wanted, ".");
     if (have.empty() || have.back() != want.back()) return false;
@@ -167,7 +168,7 @@ void UiDriver::step(int64_t ms) {
     if (clock_) clock_->advance(ms);
     else busy = EventLoop::current().turn(ms);
     if (ownFrames_) stage_->frame();
-    if (clock_ || !busy) std::this_thread::sleep_for(1ms); // links need real time, too
+    if (clock_ || !busy) std::this_thread::sleep_for(1ms); // network connections need real time, too
 }
 
 void UiDriver::wait(std::string_view path, int64_t longestMs) {

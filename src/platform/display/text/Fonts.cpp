@@ -55,7 +55,7 @@ Fonts::Fonts() {
     FcConfig* config = readSetup();
     map_ = pango_cairo_font_map_new_for_font_type(CAIRO_FONT_TYPE_FT);
     pango_fc_font_map_set_config(PANGO_FC_FONT_MAP(map_), config);
-    FcConfigDestroy(config); // the map holds its own count
+    FcConfigDestroy(config); // the map holds its own reference
     pango_cairo_font_map_set_resolution(PANGO_CAIRO_FONT_MAP(map_), 72);
     context_ = pango_font_map_create_context(map_);
 

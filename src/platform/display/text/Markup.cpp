@@ -10,7 +10,7 @@
 namespace {
 
 struct Tag {
-    std::string name; // small letters
+    std::string name; // in lower case
     bool closes = false;
     std::vector<std::pair<std::string, std::string>> attributes;
 
@@ -25,7 +25,7 @@ constexpr std::string_view blanks = " \t\r\n";
 
 // Limits, because players may write markup, which mustn't take much time or memory.
 constexpr size_t longestTag = 4096, deepest = 100;
-constexpr double largest = 1000; // pixels, of letters and between lines
+constexpr double largest = 1000; // largest text size and largest leading, in pixels
 
 void appendCharacter(std::string& out, uint32_t code) {
     if (code == 0 || code > 0x10FFFF || (code >= 0xD800 && code < 0xE000)) return;
@@ -35,7 +35,7 @@ void appendCharacter(std::string& out, uint32_t code) {
     out += fromUtf16(units);
 }
 
-/// "&lt;" and its kin; what is no entity stays as it is.
+/// Replaces entities such as "&lt;" by their characters. Everything else stays as it is.
 std::string decoded(std::string_view text) {
     std::string result;
     while (!text.empty()) {
@@ -219,7 +219,7 @@ private:
         open_.erase(std::prev(opened.base()), open_.end()); // also closes the tags that were left open inside
     }
 
-    std::vector<Open> open_; // the first is the plain text
+    std::vector<Open> open_; // the open tags; the first entry stands for text outside all tags
     std::vector<TextParagraph> paragraphs_;
     TextParagraph current_;
     bool ended_ = false; // whether the last thing read was the end tag of a paragraph

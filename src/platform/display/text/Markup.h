@@ -5,5 +5,5 @@
 /// <a href> and entities. Other tags vanish, their content stays; nothing is ever loaded. There is always a paragraph.
 std::vector<TextParagraph> readMarkup(std::string_view markup, const TextFormat& plain);
 
-/// Text without markup, parted at line ends.
+/// Splits text without markup into paragraphs at its line ends.
 std::vector<TextParagraph> readPlain(std::string_view text, const TextFormat& format);

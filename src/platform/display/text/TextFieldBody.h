@@ -11,7 +11,7 @@ struct TextField::Body {
     TextLayout layout;
     TextFormat format;
     std::string markup;
-    bool plain = true; // every letter has the field's format
+    bool plain = true; // whether every letter has the field's format
 
     // --- Box -----------------------------------------------------------------------------------------------------
     double width = 100, height = 100;

@@ -110,10 +110,10 @@ struct TextLayout::Paragraph : TextParagraph {
     explicit Paragraph(TextParagraph paragraph) : TextParagraph(std::move(paragraph)), length(utf16Length(text)) {}
 
     int length;
-    int start = 0;     // in the whole text
-    int firstLine = 0; // in the whole text
+    int start = 0;     // position of its first character in the whole text
+    int firstLine = 0; // index of its first line in the whole text
     double top = 0, height = 0;
-    double widest = 0; // line up to the end of this paragraph
+    double widest = 0; // width of the widest line from the text's start to the end of this paragraph
 
     // What is laid out: the text with dots, gaps and composition.
     Layout layout;
@@ -172,7 +172,7 @@ void TextLayout::Paragraph::write(bool password, const std::vector<TextGap>& gap
         size_t size = std::min(bytesOf(text[i]), text.size() - i);
         insertAt(static_cast<int>(bytes.size()));
         bytes.push_back(static_cast<int>(shown.size()));
-        if (size == 4) bytes.push_back(static_cast<int>(shown.size())); // two 16-bit units
+        if (size == 4) bytes.push_back(static_cast<int>(shown.size())); // such a character is two 16-bit units
         shown += password ? dot : std::string_view(text).substr(i, size);
         i += size;
     }
@@ -323,7 +323,7 @@ void TextLayout::setGaps(std::vector<TextGap> gaps) {
     if (gaps == gaps_) return;
     update();
     int inside = 0;
-    size_t same = 0; // the equal ones at the start, which are most, because chat logs only append
+    size_t same = 0; // number of equal gaps at the start: usually most, because chat logs only append
     while (same < gaps.size() && same < gaps_.size() && gaps[same] == gaps_[same]) ++same;
     for (auto* list : {&gaps_, &gaps})
         for (size_t i = same; i < list->size() && !paragraphs_.empty(); ++i) {

@@ -45,7 +45,7 @@ public:
     void clear(); // removes all paragraphs
     void append(TextParagraph paragraph);
     void replace(int from, int to, std::vector<TextParagraph> by);
-    const TextRun& runAt(int position) const; // the run of this character, or the last run
+    const TextRun& runAt(int position) const; // the run of this character; at the end, the last run
     /// Changes the format of a range. Alignment and leading change for its whole paragraphs.
     void restyle(int from, int to, const TextFormat& format);
     void recolour(uint32_t rgb);
@@ -60,7 +60,7 @@ public:
     void setComposition(std::string_view text, int at);
 
     // --- Measures ------------------------------------------------------------------------------------------------
-    double width() const; // of the longest line
+    double width() const; // that of the longest line
     double height() const;
     int lines() const;
     double lineWidth(int line) const;

@@ -6,6 +6,6 @@
 
 class Bitmap;
 
-/// Puts a line of text with a black rim into a clear bitmap, its top left at that place; gives the text's width. Faster
-/// than a text field for a few letters: the GPU has no part in it.
+/// Clears a bitmap and draws a line of text into it, with its top left at `at`. Returns the text's width. `rim`: width
+/// of the letters' black outline in pixels. For a few letters faster than a text field, because it doesn't use the GPU.
 double drawLetters(Bitmap& into, std::string_view text, const TextFormat& format, Point at, double rim);

@@ -73,7 +73,7 @@ void Clip::stand(size_t index) {
     const bool present = frame_ >= stay.first && frame_ <= stay.last;
     if (stay.taken || present == stay.present) return;
     stay.present = present;
-    const Ref<DisplayObject> child = stay.child; // listeners may place more
+    const Ref<DisplayObject> child = stay.child; // a copy, because listeners may place more children
     if (present) addAt(child, placeAmongChildren(index));
     else remove(child);
 }

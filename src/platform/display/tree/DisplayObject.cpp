@@ -233,8 +233,8 @@ void DisplayObject::sizeChanged() {
 }
 
 void DisplayObject::forgetSize() {
-    // An object that knows its size has computed those of all descendants. So above one with an unknown size, all are
-    // unknown already.
+    // Computing an object's size also computes those of its descendants. So if one size is unknown, those of all
+    // ancestors are, too, and the loop may stop.
     for (Ref<DisplayObject> o(this); o && (o->sizeKnown_ || o->reachKnown_); o = o->holder())
         o->sizeKnown_ = o->reachKnown_ = false;
 }

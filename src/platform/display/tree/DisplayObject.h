@@ -63,8 +63,8 @@ public:
     bool covers(Point own) const;
 
     // --- Coordinates ---------------------------------------------------------------------------------------------
-    Matrix matrix() const;      // own to parent
-    Matrix stageMatrix() const; // own to root
+    Matrix matrix() const;      // from own coordinates to the parent's
+    Matrix stageMatrix() const; // from own coordinates to the stage's
     Point toStage(Point own) const;
     Point fromStage(Point stage) const;
     Point pointerPosition() const; // the pointer in own coordinates; 0,0 off the stage
@@ -153,7 +153,7 @@ private:
     bool needsPainting() const {
         return placeChanged_ || changed_ || changedBelow_ || !changedPart_.empty() || !left_.empty();
     }
-    void forgetSize();         // its own and that of its ancestors
+    void forgetSize();         // forgets its own size and those of its ancestors
     void noteChange();         // marks all ancestors for repainting
     const Rect& reach() const; // the area that can show or be hit, in own coordinates, without its own filters
     Rect placed() const;       // the same area in the parent, with filters

@@ -7,7 +7,8 @@
 struct Filter {
     enum class Kind { colours, glow, shadow };
 
-    /// Four rows of five for red, green, blue, alpha: factors of r, g, b, a and an offset from -255 to 255.
+    /// Four rows for the new red, green, blue and alpha. Each has factors of the old red, green, blue and alpha, and an
+    /// offset from -255 to 255.
     static Filter colours(const std::array<float, 20>& rows);
     static Filter glow(uint32_t rgb, double alpha = 1, double blurX = 6, double blurY = 6, double strength = 2);
     /// `angle` in degrees, 0 to the right, 90 down.

@@ -139,7 +139,7 @@ void Graphics::roundRect(const Rect& r, double corner) {
 void Graphics::circle(Point centre, double radius) { oval(centre, centre, radius, radius); }
 
 void Graphics::oval(Point a, Point b, double rx, double ry) {
-    constexpr double bend = 0.5522847498; // a quarter circle as one curve
+    constexpr double bend = 0.5522847498; // control points' distance, in radii, at which a curve is a quarter circle
     const double kx = rx * (1 - bend), ky = ry * (1 - bend);
     const double left = a.x - rx, top = a.y - ry, right = b.x + rx, bottom = b.y + ry;
     auto straight = [&](Point to) {
@@ -232,7 +232,7 @@ Rect Graphics::even() const {
     std::vector<double> xs, ys;
     double margin = 0;
     for (auto& part : parts_) {
-        if (!part.visible()) continue; // it isn't painted and may be larger
+        if (!part.visible()) continue; // invisible parts aren't painted, but may be larger than the panel
         if (part.fill.bitmap) return {};
         margin = std::max(margin, part.line.width);
         for (auto& line : part.outlines)
@@ -240,7 +240,7 @@ Rect Graphics::even() const {
     }
     auto [left, right] = widestGap(std::move(xs));
     auto [top, bottom] = widestGap(std::move(ys));
-    // No slanting edge may cross it. The edges that close outlines count, too.
+    // No slanting edge may cross the stretched part. The edges that close outlines count, too.
     for (auto& part : parts_ | std::views::filter(&GraphicsPart::visible))
         for (auto& line : part.outlines)
             for (size_t i = 0, before = line.size() - 1; i < line.size(); before = i++) {

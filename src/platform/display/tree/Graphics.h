@@ -57,7 +57,7 @@ public:
 
     void line(double width, uint32_t rgb = 0, double alpha = 1); // for the following shapes; width 0: no line
     void fill(uint32_t rgb, double alpha = 1);
-    void fill(const Ref<Bitmap>& bitmap, const Matrix& place = {}); // tiled
+    void fill(const Ref<Bitmap>& bitmap, const Matrix& place = {}); // tiles the bitmap
     void endFill();
 
     void moveTo(Point to);

@@ -8,7 +8,7 @@
 /// Which side of the box stays in place when the box is fitted to its text; `none`: it isn't fitted.
 enum class AutoSize { none, left, centre, right };
 
-/// Positions in 16-bit units.
+/// The selected part of a text. Positions count 16-bit units.
 struct TextSelection {
     int from = 0, to = 0; // `to`: the caret's position, which may lie before `from`
     bool operator==(const TextSelection&) const = default;
@@ -47,8 +47,8 @@ public:
     void setWordWrap(bool on);
     void setBorder(std::optional<uint32_t> rgb);
     void setGround(std::optional<uint32_t> rgb);
-    void setCorner(double radius); // of border and background
-    void setInset(Point inset);    // between the box and the text inside
+    void setCorner(double radius); // rounds border and background
+    void setInset(Point inset);    // distance between the box and the text inside
     double width() const override;
     double height() const override;
     void setWidth(double width) override;
@@ -58,13 +58,13 @@ public:
     double textWidth() const;
     double textHeight() const;
     int lines() const;
-    double lineWidth(int line) const; // from 0
+    double lineWidth(int line) const; // lines are counted from 0
 
     // --- Characters, by their place in 16-bit units --------------------------------------------------------------
     TextSelection lineRange(int line) const; // without the line feed
-    Rect placeOf(int character) const;       // own coordinates
+    Rect placeOf(int character) const;       // in own coordinates
     const TextFormat& formatAt(int character) const;
-    std::string linkAt(Point own) const; // its address; "" for none
+    std::string linkAt(Point own) const; // the address of the link at this point; "": none
 
     // --- Scrolling: by the first visible line from 1, or by a share from 0 to 1 ----------------------------------
     int scrollLine() const;

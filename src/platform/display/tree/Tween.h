@@ -26,7 +26,7 @@ namespace Tween {
 void to(const Ref<DisplayObject>& object, double seconds, const TweenGoal& goal, const TweenOptions& options = {});
 /// Stops the object where it is, without calling `done`.
 void stop(const Ref<DisplayObject>& object);
-/// Sets the end values and calls `done`, once in all.
+/// Sets the end values at once and calls `done`, which isn't called again later.
 void finish(const Ref<DisplayObject>& object);
 bool running(const Ref<DisplayObject>& object);
 /// Sets whether new tweens without `overwrite` end the object's running ones. Initially `all`.

@@ -25,7 +25,8 @@ void Skin::setAttachPoint(AttachPoint attachPoint) {
     found_ = false;
 }
 
-/// Places all attached skins below a node. Skins that carry a skin's target, or the skin itself, are placed before it.
+/// Places all attached skins below a node. Before each skin, it places those above it and above its target in the tree,
+/// because they move it along.
 class AttachPoints {
 public:
     void settleAll(Node3D& container) {
@@ -69,7 +70,7 @@ private:
         skin.setPlaceAndRotation(Pose::of(unscaled(goal) * unscaled(size.toTransform() * own).inverse()));
     }
 
-    /// The transform without its scale. Mirrored ones lose the mirroring along x, as in `Pose::of`.
+    /// The transform without its scale. If it mirrors, its x axis is reversed, as in `Pose::of`.
     static Transform unscaled(const Transform& t) {
         Vector3 x = Vector3{t.a, t.e, t.i}.normalised(), y = Vector3{t.b, t.f, t.j}.normalised();
         Vector3 z = Vector3{t.c, t.g, t.k}.normalised();

@@ -11,7 +11,7 @@
 SkinAnimation::Play& SkinAnimation::play(Skin& skin, const Ref<ClipSwitch>& clipSwitch) {
     if (Play* known = find(skin, *clipSwitch)) return *known;
     if (!skin.animation_) {
-        // No clip has moved the joints yet, so this is the bind pose.
+        // No clip has moved the joints yet, so their current pose is the bind pose.
         skin.animation_ = make<SkinAnimation>();
         for (const Ref<Node3D>& node : skin.descendants())
             skin.animation_->joint(node, skin.animation_->joints_.size());
@@ -36,7 +36,7 @@ SkinAnimation::Play* SkinAnimation::playing(const Skin& skin, const AnimationCli
 void SkinAnimation::activate(Skin& skin, Play& play, const Ref<AnimationClip>& clip, double fadeSeconds) {
     play.clip = clip;
     play.time = play.faded = 0;
-    play.fade = skin.animation_->posed_ ? fadeSeconds : 0; // without a fade from the bind pose
+    play.fade = skin.animation_->posed_ ? fadeSeconds : 0; // the first clip doesn't fade in from the bind pose
     for (Joint& joint : skin.animation_->joints_) joint.faded = joint.shown;
 }
 

@@ -11,8 +11,8 @@ namespace collider {
 struct Contact;
 }
 
-/// Exact collision test of a moving ellipsoid with the scene's meshes and bodies. Faces are one-sided: they stop only
-/// motion against their normal. Not re-entrant.
+/// Exact collision test of a moving ellipsoid with the scene's meshes and bodies (characters, see `registerBody`).
+/// Faces are one-sided: they stop only motion against their normal. Not re-entrant.
 ///
 /// A tested node is a mesh, a container with everything below it, or a body. Hidden nodes are tested too.
 class EllipsoidCollider : public Object {

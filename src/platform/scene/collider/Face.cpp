@@ -7,9 +7,9 @@ namespace collider {
 namespace {
 
 constexpr double SAME = 1e-9;      // smaller differences of times and distances are rounding errors
-constexpr double TOUCH = 1 + SAME; // distance up to which ball and face touch
-constexpr double GRAZE = 1e-9;     // speed towards the face, as a share of the move, up to which the ball passes by
-constexpr double SUNK = 0.25;      // depth behind a face up to which the centre counts as in front of it
+constexpr double TOUCH = 1 + SAME; // largest distance between centre and face at which the ball touches it
+constexpr double GRAZE = 1e-9;     // a ball passes a face if it approaches it by at most this share of its move
+constexpr double SUNK = 0.25;      // a centre at most this far behind a face still counts as in front of it
 
 } // namespace
 
@@ -38,8 +38,7 @@ void Face::nearest(const Vector3& centre, Contact& result) const {
     Vector3 away = centre - result.point;
     result.distance = away.length();
     double height = normal.dot(away);
-    if (height > -SUNK &&
-        std::abs(height) >= result.distance - 1e-9) { // above the face's inside, or slightly behind it
+    if (height > -SUNK && std::abs(height) >= result.distance - 1e-9) { // closest to the face's inside, not to an edge
         result.normal = normal;
         result.distance = height;
     } else {
@@ -56,7 +55,7 @@ bool Face::meet(const Vector3& from, const Vector3& move, Contact& first) const 
     if (approach <= least) return false;
 
     // The distance to a triangle is a convex function of time. So Newton's method, started before the contact,
-    // converges to it without overshooting, and a ball that once stops approaching never touches the face.
+    // converges to it without overshooting. Once the ball stops approaching, it will never touch the face.
     Contact found;
     found.time = std::max(0.0, (height - 1) / approach);
     for (int step = 0; step < 60; ++step) {

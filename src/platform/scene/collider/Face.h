@@ -14,13 +14,13 @@ struct Contact {
     double distance = HUGE_VAL; // from `point` to the ball's centre: 1; less if they overlapped at the start; negative
                                 // if the centre was behind the face
 
-    /// Whether this contact counts and not `other`: the earlier one, then the closer one.
+    /// Whether this contact counts rather than `other`: the earlier one does; of simultaneous ones, the closer one.
     bool before(const Contact& other) const;
 };
 
 /// A triangle.
 struct Face {
-    Vector3 corner, ab, ac; // a corner, and from it to the others
+    Vector3 corner, ab, ac; // a corner, and the vectors from it to the other two
     Vector3 normal;         // zero when it has no area
 
     Face(const Vector3& a, const Vector3& b, const Vector3& c, bool mirrored);

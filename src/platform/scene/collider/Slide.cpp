@@ -6,7 +6,7 @@ namespace collider {
 
 namespace {
 
-constexpr double GAP = 1e-4;  // distance kept from the faces
+constexpr double GAP = 1e-4;  // distance that the ball keeps from the faces
 constexpr double STEEP = 0.5; // contacts whose normal has a smaller z belong to walls, others to floors
 constexpr int TURNS = 10;     // most contacts in one move; the rest of the move is dropped
 
@@ -19,7 +19,7 @@ public:
     }
     void leave() { count_ = 0; }
 
-    /// The longest part of a move that leads into no face: along one, along the crease between two, or zero.
+    /// The longest part of a move that leads into no face: along one face, along the crease between two, or zero.
     Vector3 along(const Vector3& way) const {
         if (count_ == 0) return way;
         Vector3 best;

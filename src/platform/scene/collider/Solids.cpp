@@ -61,7 +61,7 @@ void PosedSkin::pose(const Skin& skin, const Transform& toBall) {
     vertices_.clear();
     for (size_t i = 0; i < places.size() / 3; ++i) {
         Vector3 place{places[i * 3], places[i * 3 + 1], places[i * 3 + 2]}, moved;
-        double rest = 1; // weight without a joint: stays in the bind pose
+        double rest = 1; // the weight that no joint takes, which keeps the vertex in the bind pose
         for (size_t k = i * 4; numbers && weights && k < i * 4 + 4; ++k) {
             double weight = weights->numbers[k];
             size_t joint = static_cast<size_t>(numbers->numbers[k]);

@@ -18,7 +18,8 @@ struct Solid {
     bool ofBody() const { return posed || piece; }
     const std::string& name() const { return piece ? piece->name : mesh->name; }
 
-    /// Calls `visit(Face)` for each face that may lie in `reach`. `toBall` transforms from the world.
+    /// Calls `visit(Face)` for each face that may lie in `reach`. `toBall` transforms from world coordinates into those
+    /// of `Face.h`.
     template <class Visit>
     void visit(const Transform& toBall, const Reach& reach, Visit&& visit) const;
 };

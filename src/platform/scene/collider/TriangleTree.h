@@ -37,7 +37,8 @@ private:
     struct Triangle {
         float numbers[9];
         Vector3 corner(int i) const { return {numbers[i * 3], numbers[i * 3 + 1], numbers[i * 3 + 2]}; }
-        float middle(int axis) const { return numbers[axis] + numbers[axis + 3] + numbers[axis + 6]; } // times 3
+        /// Three times the middle, which is enough for comparing triangles.
+        float middle(int axis) const { return numbers[axis] + numbers[axis + 3] + numbers[axis + 6]; }
     };
     struct Box {
         float low[3], high[3];
@@ -53,7 +54,7 @@ private:
     std::vector<Triangle> triangles_;
     std::vector<Box> boxes_; // depth first: each before the boxes inside it
     std::span<const uint32_t> indices_;
-    std::span<const float> positions_; // of the geometry when this was built; then only compared with its current ones
+    std::span<const float> positions_; // the geometry's when this was built, kept to notice changes
 };
 
 } // namespace collider

@@ -132,7 +132,7 @@ void ParticleSystem::add(const Ref<ParticleEffect>& effect) {
 void ParticleSystem::remove(const Ref<ParticleEffect>& effect) {
     auto found = std::find(effects_.begin(), effects_.end(), effect);
     if (found == effects_.end()) return;
-    Ref<ParticleEffect> kept = effect; // the caller's reference may be the list's own
+    Ref<ParticleEffect> kept = effect; // a copy, because the caller's reference may lie in the list
     effects_.erase(found);
     kept->system_ = nullptr;
     kept->onRemove();
@@ -140,10 +140,10 @@ void ParticleSystem::remove(const Ref<ParticleEffect>& effect) {
 
 void ParticleSystem::draw(DrawList& list, const Transform&) {
     list_ = &list;
-    playing_ = effects_; // scripts and hooks may add and remove
+    playing_ = effects_; // a copy, because scripts and hooks may add and remove effects
     for (const Ref<ParticleEffect>& effect : playing_) {
         effect_ = effect.get();
-        over_ = true; // stays so if the effect throws
+        over_ = true; // `play` sets it anew; if the effect throws, it stays true
         EventLoop::current().guard([this] { play(); });
         effect_->running_ = nullptr;
         if (over_) EventLoop::current().guard([this] { remove(Ref(effect_)); });

@@ -55,8 +55,8 @@ private:
     std::vector<Key> keys_;
 };
 
-/// A particle effect: scripts that compute all particles of a frame from the effect's age. Derived classes add their
-/// keys in the constructor.
+/// A particle effect: scripts that compute all particles of a frame from the effect's age. Derived classes add them in
+/// the constructor by `addKey`.
 class ParticleEffect : public Object {
 public:
     /// Follows a node at a distance of `attachOffset`, in world axes, and stays in place once the node is gone.

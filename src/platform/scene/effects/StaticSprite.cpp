@@ -44,7 +44,7 @@ Ref<Node3D> StaticSprite::copy() const { return make<StaticSprite>(*this); }
 
 void StaticSprite::draw(DrawList& list, const Transform& toWorld) {
     if (!geometry->bounds() || !list.inSight(*geometry->bounds(), toWorld)) return;
-    geometry->requestFirstUpload(); // only now, because many are built and never shown
+    geometry->requestFirstUpload(); // only now, because many decals are built but never shown
     DrawList::Piece piece;
     piece.stencil = kind == MASK ? DrawData::Stencil::mask : DrawData::Stencil::masked;
     piece.decal = list.decalAt(bounds());

@@ -130,7 +130,7 @@ void Ribbon::draw(DrawList& list, const Transform&) {
         edge.alpha *= std::clamp((edge.middle.length() - NEAR) / (FAR - NEAR), 0.0, 1.0);
         if (fixed == Vector3{}) {
             edge.right = rightOf(list, edge.middle, list.toCamera().direction(last.place - next.place)) * (width_ / 2);
-            if (edge.right == Vector3{}) edge.right = before.right; // no movement across the view
+            if (edge.right == Vector3{}) edge.right = before.right; // seen from its end: as the edge before
         }
         if (i > 0) addQuad(items_, edge, before);
         before = edge;

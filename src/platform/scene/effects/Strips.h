@@ -15,7 +15,7 @@ public:
     double originOffset = 0; // how far behind the node it starts
     Vector3 axis{0, 0, -1};
     Ref<Material> material;
-    /// Takes its position from that node from now on, but not its direction. Null: no longer.
+    /// Takes its position, but not its direction, from that node from now on. Null: stops following.
     void follow(const Ref<Node3D>& node) { followed_ = node; }
 
 protected:
@@ -31,7 +31,7 @@ private:
 /// A trail behind a moving node, in world coordinates. Its owner removes it once `visible` is false.
 class Ribbon : public Node3D {
 public:
-    /// `secondsPerSegment`: 0: each update adds a segment. `upright`: the trail stands vertically, like a curtain.
+    /// `secondsPerSegment`: if 0, each update adds a segment. `upright`: the trail stands vertically, like a curtain.
     Ribbon(double width, int segments, double secondsPerSegment = 0, bool upright = false);
 
     Ref<Material> material;
@@ -60,6 +60,6 @@ private:
     WeakRef<Node3D> node_;
     Vector3 offset_;
     std::vector<Section> sections_; // the oldest first; the last one moves with the node until its time is over
-    double now_ = 0;                // seconds; updates if `secondsPerSegment` is 0
+    double now_ = 0;                // time in seconds, or in updates if `secondsPerSegment` is 0
     std::vector<DrawList::Vector4> items_;
 };

@@ -13,8 +13,8 @@ void GltfFile::fail(const std::string& what) { throw FormatError("damaged model 
 
 // --- Reading -----------------------------------------------------------------------------------------------------
 
-/// The number of accessor items that meshes, clips and skins refer to, with repetitions, because each makes its own
-/// copy.
+/// The number of accessor items that meshes, clips and skins refer to. Items with several users count several times,
+/// because each user makes its own copy.
 static size_t itemsNamed(const tinygltf::Model& model) {
     size_t sum = 0;
     auto add = [&](int accessor) {
@@ -141,7 +141,7 @@ std::vector<uint32_t> GltfFile::indices(int accessor) const {
     return result;
 }
 
-// --- Places ------------------------------------------------------------------------------------------------------
+// --- Axes --------------------------------------------------------------------------------------------------------
 
 void turnAxes(std::vector<float>& numbers, size_t each) {
     for (size_t i = 0; i + 2 < numbers.size(); i += each) {

@@ -145,7 +145,7 @@ public:
 
 private:
     static constexpr int DEEPEST = 200;
-    static constexpr int MOST_NODES = 100'000; // because skins that share joints each get copies
+    static constexpr int MOST_NODES = 100'000; // a limit, because each skin that shares joints gets copies of them
 
     void findParents() {
         const std::vector<tinygltf::Node>& nodes = file_.model().nodes;
