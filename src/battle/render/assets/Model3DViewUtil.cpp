@@ -163,7 +163,7 @@ void Model3DViewUtil::dropWeapon() {
     }
 }
 
-/// Builds the character's weapon. Until it is loaded, the character moves as with the old one.
+/// Builds the character's weapon. Until it is loaded, the character moves as with the old weapon.
 bool Model3DViewUtil::buildWeapon() {
     dropWeapon();
     if (_chaWeaponId.empty()) {

@@ -26,7 +26,7 @@ public:
     Model3DViewUtil();
     ~Model3DViewUtil() override;
 
-    /// `id` of the weapon or the character. Once the preview is complete this changes nothing.
+    /// `id`: the weapon's or the character's. Once the preview is complete, further calls change nothing.
     bool init(int32_t type, const std::string& id, int32_t width, int32_t height, double cameraDist = 50,
               double viewScale = 0.5);
     bool update(); // builds what is loaded, and returns whether everything is built
@@ -66,7 +66,7 @@ private:
     bool _isAttached = false, _chaComplete = false;
     List<int32_t> _adornments;
 
-    Ref<Node3D> _container, _turned, _model; // the camera stands beside what turns
+    Ref<Node3D> _container, _turned, _model; // `_container` holds the camera and `_turned`, which rotates the model
     Ref<Camera> _camera;
     Ref<Skin> _chaHeadSkin, _chaUpSkin, _chaLowSkin, _chaWeaponSkin, _chaWeaponSkin_l;
     Ref<QMBattleChaShowAnimation> _upperAnimation, _lowerAnimation;

@@ -7,7 +7,7 @@ class TextureResource;
 
 namespace qm {
 
-/// A texture by the name of its material.
+/// A texture, with the name of the material that uses it.
 struct QMRenderMaterialAsset : Object {
     std::string name;
     Ref<TextureResource> textureResource;
@@ -23,11 +23,12 @@ public:
     Ref<ByteArray> rawModel; // kept for a preview, which takes it away
 
     void parserATFMaterials(const std::string& material, const Ref<TextureResource>& texture);
-    void parserMaterials(const std::string& material, const Ref<TextureResource>& texture) { // for drawn pictures
+    /// The same for a texture that was drawn at run time instead of loaded.
+    void parserMaterials(const std::string& material, const Ref<TextureResource>& texture) {
         parserATFMaterials(material, texture);
     }
     void setATFMaterials(const std::vector<Ref<QMRenderMaterialAsset>>& all) { materials = all; }
-    int32_t textureId() const; // of the first material, or 0
+    int32_t textureId() const; // the first material's texture; 0 without any
 };
 
 } // namespace qm

@@ -104,7 +104,7 @@ void QMRenderAssetsManager::sendPreResourceToLogic() {
     QMThreadProxy::instance().renderThread()->sendPreResourceToLogic(bundle);
 }
 
-// --- What all battles share --------------------------------------------------------------------------------------
+// --- Assets that all battles share -------------------------------------------------------------------------------
 
 void QMRenderAssetsManager::parseDoll() {
     if (_cmdDollModel) return;
@@ -189,7 +189,7 @@ void QMRenderAssetsManager::parseEffectTextures() {
     _cmdEffectTexture = make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_EFFECT_ATF_DATA, data);
 }
 
-// --- After the GPU context was made again ------------------------------------------------------------------------
+// --- After the GPU context was lost and created again ------------------------------------------------------------
 
 template <class... Kinds, class Work>
 static void eachRegistry(Work work) {

@@ -29,8 +29,9 @@ struct ProgramUploadData;
 struct SoundLoadData;
 struct VertexUpdateData;
 
-/// The 3D assets of the primordial worker. Reads models, animations and textures from the loaded packages. Textures
-/// stay here; the logic worker gets the rest, with the textures' ids, and returns the geometry to upload to the GPU.
+/// The 3D assets of the primordial worker, which draws. Reads models, animations and textures from the loaded packages.
+/// Textures stay here; the logic worker, which computes the battle, gets the rest with the textures' ids, and returns
+/// the geometry to upload to the GPU.
 class QMRenderAssetsManager : public IRenderAssets {
 public:
     static constexpr int32_t NAME_BOARD_WIDTH = 256, NAME_BOARD_HEIGHT = 64;
@@ -45,14 +46,14 @@ public:
     void setEvilLoader(const Ref<BulkLoader>& loader) override { _evilLoader = loader; }
     Ref<BulkLoader> uiLoader; // not used
 
-    // --- Packages: an item holds members under "HOLDER_MEMBER" ---------------------------------------------------
+    // --- Packages: loaded files (items) whose members are named "HOLDER_MEMBER" ----------------------------------
     // Return null for data that is missing or was released.
     static Ref<ByteArray> getATFMaterial(const Ref<BulkLoader>& loader, const std::string& item,
                                          const std::string& holder, const std::string& member) {
         return read(loader, item, holder, member);
     }
     Ref<ByteArray> getModel(const Ref<BulkLoader>& loader, const std::string& package, const std::string& holder,
-                            const std::string& member); // `package`: without "_model", with which the item's name ends
+                            const std::string& member); // `package`: the item's name without its ending "_model"
     /// `package`: the name of both item and holder.
     static Ref<ByteArray> getAnimation(const Ref<BulkLoader>& loader, const std::string& package,
                                        const std::string& member);
@@ -72,7 +73,7 @@ public:
     void oneAssetPerFrame();                                             // reads the next queued asset
     std::set<std::string> toBeLoadedMesh3Ds;                             // needed by a battle or a preview
 
-    // --- What all battles share: read once, sent with each -------------------------------------------------------
+    // --- Assets that all battles share: read once, sent at the start of each battle ------------------------------
     void parseDoll() override;
     void parseEffectModels() override;
     void parseEffectTextures() override;
@@ -97,7 +98,7 @@ public:
     void updateVertex(const VertexUpdateData& data);
     void disposeNameBoardBitmapTexture();
     void disposeMap(const MapDisposeData&) {}   // the battle's end frees it
-    void disposeEvil(const EvilDisposeData&) {} // the same
+    void disposeEvil(const EvilDisposeData&) {} // freed by the battle's end, too
     void disposeMonster(const MonsterDisposeData& data);
 
     // --- Sounds: loaded one after the other during a battle ------------------------------------------------------
@@ -105,7 +106,7 @@ public:
     void checkLoadSound(); // loads the next queued sound, unless one is loading
     bool isLoadingSound = false;
 
-    // --- After the GPU context was made again --------------------------------------------------------------------
+    // --- After the GPU context was lost and created again --------------------------------------------------------
     void refreshAll3DResources(), uploadAll3DResources();
 
     // --- Releasing memory ----------------------------------------------------------------------------------------
@@ -123,7 +124,7 @@ public:
     void uploadShowProgram(); // to be called before each picture
 
     // --- Loaded assets -------------------------------------------------------------------------------------------
-    // Assets by name. An id as key marks goods whose assets are complete.
+    // Assets by name. A key that is the id of goods means that all assets of these goods are loaded.
     using Assets = HashMap<Ref<QMRenderAsset>>;
     using ShowAssets = HashMap<Ref<QMShowAsset>>;
     Assets characterAssets, weaponAssets, adornmentAssets, monsterAssets, evilAssets, mapAssets, skyboxAssets;
@@ -143,7 +144,7 @@ private:
     void send(const Ref<LogicCmdBundle>& bundle); // ignores empty bundles
     void send(int32_t type, const Ref<Record>& data);
 
-    // --- Goods: nothing of one is kept before all of it is there -------------------------------------------------
+    // --- Reading goods: their assets are only kept once they are complete ----------------------------------------
     using Reader = bool (QMRenderAssetsManager::*)(const std::string& id);
     bool inTurn(std::initializer_list<Reader> readers, const std::string& id);
     bool readCharacter(const std::string& id), readWeapon(const std::string& id), readAdornment(const std::string& id);
@@ -171,7 +172,7 @@ private:
     Ref<QMRenderAsset> _bitmapTextureAsset;                              // owns the textures drawn for the logic worker
     std::deque<std::pair<Reader, std::string>> _unPassedAssets;
 
-    // What was sent since the last release, and so is known to the current logic worker.
+    // The names of what was sent since the last release, and is therefore known to the current logic worker.
     bool _isAll3DReleased = true;
     std::set<std::string> _animationsSent, _weaponAnimationsSent, _weaponModelsSent, _adornmentModelsSent,
         _boxWeaponModelsSent;

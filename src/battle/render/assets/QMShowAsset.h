@@ -11,7 +11,7 @@ namespace qm {
 
 /// The meshes of one model file, or the clips of an animation.
 struct QMShowModelAsset : Object {
-    std::string name; // the name under which others share it; "": not shared
+    std::string name; // the name under which several assets share it; "": not shared
     std::string animType;
     std::vector<Ref<Mesh>> modelList;
     std::vector<Ref<AnimationClip>> clips;

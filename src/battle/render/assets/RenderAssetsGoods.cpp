@@ -17,7 +17,7 @@
 
 namespace qm {
 
-/// The goods' model, which may be shared.
+/// The name of the goods' model. Several goods may share one model.
 template <class Goods>
 static const std::string& modelOf(const Goods& goods) {
     return goods.mc.empty() ? goods.name : goods.mc;
@@ -191,7 +191,7 @@ void QMRenderAssetsManager::parseTrainAnimations() {
         if (PropConfig::instance().weapons.containsKey(weapon)) readWeaponAnimations(weapon);
 }
 
-// --- What is worn, and the game box's looks of weapons -----------------------------------------------------------
+// --- Adornments, and the weapon looks that the game-box client can set -------------------------------------------
 
 bool QMRenderAssetsManager::parseAdornment(const std::string& id, bool) {
     if (!PropConfig::instance().equipments.getValue(id).as<AdornmentVO>()) return false;
@@ -290,7 +290,7 @@ void QMRenderAssetsManager::sendMonsterAnimations() {
     send(bundle);
 }
 
-// --- The infected ------------------------------------------------------------------------------------------------
+// --- Infected characters -----------------------------------------------------------------------------------------
 
 void QMRenderAssetsManager::parseEvils() {
     auto bundle = make<LogicCmdBundle>();

@@ -111,7 +111,7 @@ bool QMRenderAssetsManager::parseShowAnimations() {
     return true;
 }
 
-// Both halves of the engine run in this worker.
+// Previews build and draw their scene in this same worker, so it takes its own uploads.
 void QMRenderAssetsManager::uploadShowGeometry() { takeUploads(); }
 void QMRenderAssetsManager::uploadShowProgram() { takeUploads(); }
 

@@ -29,7 +29,7 @@ namespace qm {
 
 static const Ref<GpuContext>& gpu() { return GpuStage::instance().context(); }
 
-// --- Geometry and programs: making one registers it, and its first picture sends it to the GPU -------------------
+// --- Geometry and programs: once created, they are found by id; geometry is sent to the GPU when first drawn -----
 
 void QMRenderAssetsManager::uploadGeometry(const GeometryUploadData& data) {
     make<IndexStream>(data.geometryID, data.indicesBuffer, data.indicesNum);

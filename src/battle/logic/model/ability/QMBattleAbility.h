@@ -18,7 +18,8 @@ public:
     virtual void dispose() {}
 
     bool isMainAction(const std::string& action) const { return action.empty() || action == mainAction; }
-    virtual void turn(bool on, const std::string& action = {}); // without an action this ability is always meant
+    /// Switches the ability if `action` is the input action to which it belongs, or empty.
+    virtual void turn(bool on, const std::string& action = {});
     void start() override { isTurnOn = true; }
     void stop() override { isTurnOn = false; }
     virtual void update(double /*deltaTime*/) {}

@@ -31,7 +31,7 @@ void QMBattleAnimation::setSkinAttached2(const Ref<Skin>& skin) {
 
 // --- Sets of clips -----------------------------------------------------------------------------------------------
 
-/// All clips of a set belong to one switch.
+/// The switch that plays a set's clips, which all share it. Null while the set isn't loaded.
 static Ref<ClipSwitch> switchOf(const std::string& type) {
     const QMAsset::Clips clips = QMAsset::s().animationDictioanry.getValue(type);
     if (clips.size() == 0) return {};

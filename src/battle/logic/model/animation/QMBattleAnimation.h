@@ -42,7 +42,7 @@ public:
     void setAnimTimePercent(double per);
 
     const Ref<Skin>& skinAttached() const { return _skinAttached; }
-    void setSkinAttached2(const Ref<Skin>& skin); // another skin of the same model, with its own animation
+    void setSkinAttached2(const Ref<Skin>& skin); // another skin of the model; only noted, not animated here
     double speed = 1;
 
 protected:

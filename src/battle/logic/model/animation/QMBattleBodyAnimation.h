@@ -17,7 +17,7 @@ protected:
 
 private:
     std::vector<std::string> _bones;
-    std::vector<Vector3> _spineRotation; // of the bone
+    std::vector<Vector3> _spineRotation; // the bone's additional rotation
 };
 
 } // namespace qm

@@ -9,7 +9,7 @@ class QMBattleCharacter;
 /// from recoil, hits, explosions and landings. Angles in radians.
 class QMBattleFirstPersonCamera : public QMBattleCamera {
 public:
-    // --- Target --------------------------------------------------------------------------------------------------
+    // --- Target: the character whose view is shown ---------------------------------------------------------------
     void setTarget(const Ref<QMBattleCharacter>& player);
     void setFPVisible(bool visible); // `false` also clears the target
     Ref<QMBattleCharacter> player() const { return _player.lock(); }
@@ -47,7 +47,7 @@ private:
 
     WeakRef<QMBattleCharacter> _player;
 
-    // --- Recoil and hits: what is added to the target's aim, and comes back --------------------------------------
+    // --- Offsets that recoil and hits add to the target's view; they shrink back to 0 ----------------------------
     bool _isShaking = false;
     double _baseRotationX = 0, _baseRotationZ = 0; // the target's view without shakes
     double _runningFireShakeDeltaX = 0, _runningFireShakeDeltaZ = 0;

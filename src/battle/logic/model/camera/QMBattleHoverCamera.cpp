@@ -45,7 +45,7 @@ void QMBattleHoverCamera::update(double deltaTime) {
     Vector3 view;
     getDirection(view);
     Vector3 behind = view * -_curDistance;
-    behind.z = std::max(behind.z, 0.0); // otherwise it would enter the body or the ground when looking up
+    behind.z = std::max(behind.z, 0.0); // otherwise the camera would enter the body or the ground when looking up
     _camera->setPosition(followPoint + freeOffset(behind) +
                          Vector3{view.y * _bangShakeDeltaX, -view.x * _bangShakeDeltaX, _bangShakeDeltaZ});
     showBangShake(0, 0);

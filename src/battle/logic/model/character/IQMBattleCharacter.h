@@ -45,7 +45,7 @@ public:
     // --- View: the pitch is 0 straight up and -90 level; a yaw of 0 faces -y, 90 faces +x ------------------------
     double rotateX = -90, rotateZ = 0;
     double targetRotationX = -90, targetRotationZ = 0; // the angles towards which it turns
-    double lastRotateX = 0, lastRotateZ = 0;           // remaining angles in the last step
+    double lastRotateX = 0, lastRotateZ = 0;           // angles that were left to turn before the last step
     Vector3 direction{0, -1, 0};                       // unit vector of the view in the last step
     Vector3 getDirection() const;                      // unit vector of the current view
     Vector3 getRight() const;                          // horizontal
@@ -73,8 +73,8 @@ public:
     virtual std::string animType() const = 0; // the animation of its last death
 
     // --- Weapons -------------------------------------------------------------------------------------------------
-    HashMap<Ref<PackageVO>> weaponPackages;    // as equipped by the player, by package "1" to "5"
-    std::map<int32_t, WeaponSlots> weaponList; // by package and slot; remote characters: under 0, by weapon id
+    HashMap<Ref<PackageVO>> weaponPackages;    // the player's sets of weapons (packages), "1" to "5"
+    std::map<int32_t, WeaponSlots> weaponList; // by package and slot; those of remote characters: by 0 and weapon id
     Ref<QMBattleWeapon> currentWeapon;         // may be null
     bool isFiring = false, isReloading = false;
     bool shieldInput = false; // keys for weapons and paint are ignored
@@ -104,7 +104,7 @@ public:
 
     // --- Clips; `time`: duration in seconds; `fadeTime`: the share of it in which the clip fades in --------------
     virtual void playAnimation(const std::string& index, double time, bool resetToStart = false, bool loop = false,
-                               double fadeTime = 0.1) = 0; // of arms and weapon
+                               double fadeTime = 0.1) = 0; // plays it on arms and weapon
     virtual void playUpperAnimation(const std::string& type_suffix, const std::string& index, double time,
                                     bool reset = false, bool loop = false) = 0;
     virtual void playLowerAnimation(const std::string& index, double time, bool reset = false, bool loop = false) = 0;

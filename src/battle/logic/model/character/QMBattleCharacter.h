@@ -36,7 +36,7 @@ public:
                                 *STATE_ATTACK = "attack", *STATE_DEPLOY = "deploy", *STATE_RELOAD = "reload",
                                 *STATE_WARMUP = "warmup", *STATE_NOT_HELD = "not_held", *STATE_ATTACKED = "attacked",
                                 *STATE_SPECIAL_ATTACK = "special_attack";
-    // --- Slots of a package --------------------------------------------------------------------------------------
+    // --- Slots of a package (a set of weapons) -------------------------------------------------------------------
     static constexpr int32_t PACKAGE_SLOT_PRIMARY = 1, PACKAGE_SLOT_SECONDARY = 2, PACKAGE_SLOT_MELEE = 3,
                              PACKAGE_SLOT_GRENADE = 4, PACKAGE_SLOT_BOMB = 5, PACKAGE_SLOT_FLASH = 6,
                              PACKAGE_SLOT_SMOKE = 7, PACKAGE_SLOT_NUM = 7;
@@ -95,7 +95,7 @@ public:
     void setIsSquatingDown(bool squating);
     Vector3 curMoveSpeed() const override;
 
-    // --- The bomb, in ms -----------------------------------------------------------------------------------------
+    // --- Time for planting and defusing the bomb, in ms ----------------------------------------------------------
     bool hasC4Tool = false;
     int32_t plantTime() const { return hasC4Tool ? 2500 : 5000; }
     int32_t unpackTime() const { return hasC4Tool ? 3500 : 7000; }
@@ -271,12 +271,12 @@ private:
 
     Ref<Material> _fpMaterial;
     bool _fakeModel = false; // whether a placeholder's bodies are shown
-    bool _inited = false;    // whether it has taken bodies since the last set-up
+    bool _inited = false;    // whether it has taken bodies from the pool since the last set-up
     bool _canBeSeenBehindWall = false;
     bool _isFlashing = false;
     double _flashTimer = 0; // ms
     int32_t _flashStatus = 0;
-    mutable std::string _upperSuffix; // cache
+    mutable std::string _upperSuffix; // the last result of `upperSuffix`
     std::string _armsSuffix;
 };
 

@@ -8,8 +8,8 @@ namespace qm {
 class HitProposal;
 class QMBattleSpeedBuff;
 
-/// The local player's character: carries the packages of weapons, assists aiming, reports its hits, and writes the
-/// status unit that is sent to the other players.
+/// The local player's character: carries the player's packages (sets of weapons), assists aiming, reports its hits, and
+/// writes the status unit (a record of its state) that is sent to the other players.
 class QMBattleLocalCharacter : public QMBattleCharacter {
 public:
     explicit QMBattleLocalCharacter(const Ref<IQMBattlePlayer>& belongTo);
@@ -29,7 +29,7 @@ public:
     std::string animType() const override { return _animType; }
 
     // --- Packages and weapons ------------------------------------------------------------------------------------
-    // The occupied slots form a ring.
+    // After the last occupied slot comes the first one again.
     int32_t curWeaponIndex = 0, nextWeaponIndex = 0, preWeaponIndex = 0; // slots, as last sent to the HUD
     int32_t curWeaponPacIndex() const override { return _currentWeaponPacIndex; }
     Ref<QMBattleWeapon> getWeapon(int32_t slot) const override { return weaponAt(_currentWeaponPacIndex, slot); }
@@ -41,7 +41,7 @@ public:
     void changePack(int32_t prePackIndex, int32_t nextPackIndex) override;
     int32_t canChangePackgeTo(int32_t index) override; // shows a tip if it refuses
     void proposeChangeWeapon(int32_t weaponId) override;
-    /// 1 and 2: the slots before and after the current one; other numbers: that slot.
+    /// `weaponIndex`: 1 and 2 mean the slots before and after the current one; other numbers are slots.
     void proposeChangeWeaponIndex(int32_t weaponIndex) override;
     void proposeChangeWeaponSlot(int32_t slot) override;
     void proposeChangeWeaponPack(int32_t packIndex) override;
@@ -100,7 +100,7 @@ private:
     bool _isWeaponUsed = false;
 
     // --- Aim, in degrees -----------------------------------------------------------------------------------------
-    /// The remaining angles in the last steps.
+    /// The angles that were left to turn in the last three steps.
     struct Recent {
         std::array<double, 3> values{};
         int count = 0;
@@ -117,7 +117,7 @@ private:
     int32_t _dyingCount = 0; // ms
     int32_t _maxPaintTime = 0;
     bool _firstPaint = false;
-    Ref<QMBattleSpeedBuff> _stiffness; // caused by the last hit
+    Ref<QMBattleSpeedBuff> _stiffness; // the slowdown after the last hit
 };
 
 } // namespace qm

@@ -1,4 +1,4 @@
-// The local character's packages of weapons.
+// The local character's weapons, in packages (sets from which the player chooses one for each life).
 #include "battle/logic/controller/QMBattleWeaponController.h"
 #include "battle/logic/model/character/QMBattleLocalCharacter.h"
 #include "battle/logic/model/weapon/local/QMBattleLocalBombWeapon.h"
@@ -149,7 +149,7 @@ int32_t QMBattleLocalCharacter::neighbour(int32_t slot, int32_t step) const {
     return slot;
 }
 
-// --- Another package ---------------------------------------------------------------------------------------------
+// --- Changing the package ----------------------------------------------------------------------------------------
 
 void QMBattleLocalCharacter::changePack(int32_t prePackIndex, int32_t nextPackIndex) {
     if (prePackIndex == nextPackIndex) return;
@@ -190,7 +190,7 @@ void QMBattleLocalCharacter::proposeChangeWeaponPack(int32_t packIndex) {
     changeWeapon(weapon);
 }
 
-// --- Another weapon ----------------------------------------------------------------------------------------------
+// --- Changing the weapon -----------------------------------------------------------------------------------------
 
 void QMBattleLocalCharacter::proposeChangeWeapon(int32_t weaponId) {
     BattleChangeWeapon request;

@@ -138,7 +138,7 @@ void QMBattleNetCharacter::playSteps() {
 
 // --- Playback ----------------------------------------------------------------------------------------------------
 
-/// The speed of playback, 1 being real time. `lag`: how many units it is behind.
+/// The speed of playback, 1 being real time. `lag`: how many status units it is behind.
 static double chaseOf(double lag) {
     using Character = QMBattleNetCharacter;
     if (lag <= Character::LOW_SPEED_CHASE_MIN_SU_COUNT) return 1;

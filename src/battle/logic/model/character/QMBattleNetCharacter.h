@@ -7,12 +7,12 @@ namespace qm {
 
 class StatusUnit;
 
-/// A remote player's character, played back from status units. Turns its legs in the direction of movement and shows a
-/// name plate to its partners. Robots derive from it.
+/// A remote player's character, played back from the status units (records of its state) that its client sends. Turns
+/// its legs in the direction of movement and shows a name plate to its partners. Robots derive from it.
 class QMBattleNetCharacter : public QMBattleCharacter {
 public:
     static constexpr int32_t NAME_BOARD_WIDTH = 256, NAME_BOARD_HEIGHT = 64;
-    // Playback: milliseconds between two units, and how much faster it plays if units are waiting.
+    // Playback: milliseconds between two status units, and how much faster it plays if further ones are waiting.
     static constexpr int32_t SU_SYNC_FREQ = 200, LOW_SPEED_CHASE_MIN_SU_COUNT = 1, LOW_SPEED_CHASE_MAX_SU_COUNT = 5,
                              WARNING_SU_COUNT = 10;
     static constexpr double LOW_SPEED_CHASE_RATIO = 0.2, MAX_LOW_SPEED_CHASE = 1.5, HIGH_SPEED_CHASE_RATIO = 1;
@@ -68,7 +68,7 @@ private:
     bool isPartner() const; // whether it is on the local player's side
 
     int32_t _lowerRotDelay = 0; // ms
-    int32_t _unheardMs = 0;     // since the last unit was played
+    int32_t _unheardMs = 0;     // ms without a next status unit
 };
 
 } // namespace qm

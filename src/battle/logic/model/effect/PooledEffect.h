@@ -32,7 +32,7 @@ private:
 
 /// The effect texture with this name; null if there is none.
 Ref<TextureRef> effectTexture(const std::string& name);
-/// A material for effects: drawn only in the transparent pass, and slightly nearer.
+/// A material for effects: drawn only in the transparent pass, and slightly nearer to the camera than it is.
 Ref<Material> effectMaterial(const Ref<TextureRef>& texture);
 /// Sets a colour 0xRRGGBB as the material's factor.
 void tint(Material& material, uint32_t colour, double alpha = 1);

@@ -26,7 +26,7 @@ public:
     bool used = false;
     Ref<Skin> model;
     double progress = 0;    // share of the distance covered
-    double hidenLength = 0; // length at the start on which it is hidden
+    double hidenLength = 0; // length of the first part of its way, on which it is hidden
 
 private:
     void aim(const Vector3& way);

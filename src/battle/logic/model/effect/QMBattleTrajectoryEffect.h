@@ -22,7 +22,7 @@ public:
 
     QMBattleTrajectoryEffect();
 
-    /// `unvisible`: the length at the start on which the bullet is hidden. `speed`: in units per step time.
+    /// `unvisible`: the length of the first part of the way, on which it is hidden. `speed`: in world units per 50 ms.
     /// `showCrater`: it leaves a bullet hole at its end.
     void show(const Vector3& start, const Vector3& end, double unvisible = 0, bool showCrater = false,
               const std::optional<Vector3>& craterPos = {}, const std::optional<Vector3>& craterPlane = {},

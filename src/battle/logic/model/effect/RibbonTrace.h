@@ -20,7 +20,7 @@ protected:
 
 private:
     const Ref<Ribbon> ribbon_;
-    const Vector3 offset_; // from the node that it follows
+    const Vector3 offset_; // position relative to the node that it follows
 };
 
 } // namespace qm

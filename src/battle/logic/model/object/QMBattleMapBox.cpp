@@ -101,7 +101,7 @@ QMBattlePveBox::QMBattlePveBox(int32_t id, int32_t type) : QMBattleMapBox(id), _
 bool QMBattlePveBox::isPickable() const { return localPlayerWithin(PICK_DISTANCE); }
 void QMBattlePveBox::requestPickUp() { QMBattle::getInstance()->pveBoxController->requestPickUpPveBox(id); }
 
-// --- Of the box table --------------------------------------------------------------------------------------------
+// --- Boxes from the table of boxes -------------------------------------------------------------------------------
 
 QMBattleBox::QMBattleBox(const Ref<BoxVO>& vo) : QMBattleMapBox(0), _vo(vo) {}
 QMBattleBox::~QMBattleBox() = default;

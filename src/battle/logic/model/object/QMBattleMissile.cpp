@@ -24,7 +24,7 @@ namespace qm {
 namespace {
 
 constexpr double GRAVITY = 0.05; // change of the vertical speed per millisecond
-constexpr double STEPS = 1.5;    // steps of a 30th of a second per 50 ms
+constexpr double STEPS = 1.5;    // number of 30ths of a second (the time unit of speeds) in 50 ms
 constexpr double RADIUS = 10;
 
 } // namespace

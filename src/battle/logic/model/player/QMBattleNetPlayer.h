@@ -9,8 +9,8 @@ struct DamageEntry;
 struct MonsterHitOne;
 struct PlayerReborn;
 
-/// A participant controlled by another client: its status units are played back, its hits and lives come from the
-/// server. Robots and local NPCs derive from it and produce their own units.
+/// A participant controlled by another client, whose status units (records of its state) are played back. Its hits and
+/// lives come from the server. Robots and local NPCs derive from it and produce their own status units.
 class QMBattleNetPlayer : public BaseNetExecutor, public BattleParticipant {
 public:
     enum KillManner : int32_t { ORDINARY = 1, HEAD_SHOT = 2, HEAD_SHOT_THROUGH_WALL = 3 };

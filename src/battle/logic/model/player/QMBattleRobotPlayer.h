@@ -27,7 +27,7 @@ public:
     void setLiansha(int32_t count);
     void resetLianshaTimer() { _lianshaTimer = 100; }
 
-    QMBattleBotPalyerProperty property; // the character's skills
+    QMBattleBotPalyerProperty property; // its character's start, path and sight
 
 private:
     void chooseWay();

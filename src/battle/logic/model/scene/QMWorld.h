@@ -38,7 +38,7 @@ public:
     const Ref<EllipsoidCollider>& getCollider(double radiusX, double radiusY, double radiusZ);
 
     // --- Objects -------------------------------------------------------------------------------------------------
-    // Nodes are never added twice, and only removed from the container named.
+    // Adding a node again has no effect. A node is only removed if it is in the container that the method names.
     void addCharacter(const Ref<Node3D>& object) { add(character, object); }
     void removeCharacter(const Ref<Node3D>& object) { remove(character, object); }
     void addNpc(const Ref<Node3D>& object) { add(npcs, object); }
@@ -96,7 +96,7 @@ private:
     int32_t _staggerCounter = 0;
 
     Ref<OmniLight> _highLight;
-    Vector3 _highLightDirection; // direction in which the map may cover it
+    Vector3 _highLightDirection; // direction from the character in which the map may block its light
 
     Ref<QMQuadTree> _tree;
     QMMeshCollector _collector;

@@ -32,7 +32,7 @@ public:
                                double fadeTime = 0.1) = 0;
     virtual void setAnimationTime(double time) = 0;
 
-    // --- The crosshair opens -------------------------------------------------------------------------------------
+    // --- Widening of the crosshair -------------------------------------------------------------------------------
     virtual void postureExpand(double expandingMultiple) = 0;
     virtual void runningFireExpand(double expandingMultiple) = 0;
 

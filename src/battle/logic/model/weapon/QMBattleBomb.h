@@ -22,7 +22,7 @@ public:
                              STATE_REMOVING = 4, STATE_REMOVED = 5, STATE_EXPLODING = 6;
     static constexpr int32_t weaponTypeId = 1000;
     static constexpr int32_t PLANT_TIME = 5000, UNPACK_TIME = 7000; // ms
-    static constexpr int32_t CHECK_PERIOD = 20;                     // ticks between beeps
+    static constexpr int32_t CHECK_PERIOD = 20;                     // ticks of 50 ms between two beeps
 
     QMBattleBomb();
     ~QMBattleBomb() override;
@@ -93,7 +93,7 @@ private:
     Vector3 _place;        // the position that the server has sent
     Vector3 _soundPlace;   // the position of its sounds
     double _startTime = 0; // ms since it was planted
-    double _latency = 0;   // ticks since the last beep, minus late ones
+    double _latency = 0;   // ticks since the last beep was due
     bool _flicker = true;
     Ref<QMC4Sound> _c4Sound;
     Ref<Timer> _plantTimer; // runs during planting or defusing

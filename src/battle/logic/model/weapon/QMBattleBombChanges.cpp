@@ -37,7 +37,7 @@ QMBattleMessageRadioSound& radio() { return *QMBattle::getInstance()->soundContr
 
 QMBattleBomb::Change QMBattleBomb::findChange(int32_t current, int32_t target) {
     struct Row {
-        std::string_view from; // the former states, one digit each; "0": also for players who join at that moment
+        std::string_view from; // the former states, one digit each; "0": none yet, as for players who have just joined
         int32_t to;
         Change change;
     };
@@ -54,7 +54,7 @@ QMBattleBomb::Change QMBattleBomb::findChange(int32_t current, int32_t target) {
     const char state = static_cast<char>('0' + current);
     for (const Row& row : ROWS)
         if (row.to == target && row.from.find(state) != std::string_view::npos) return row.change;
-    if (target == STATE_HELD) return &QMBattleBomb::initializeBomb; // passed to a holder again
+    if (target == STATE_HELD) return &QMBattleBomb::initializeBomb; // a player gets it, maybe from another player
     if (target == current) return &QMBattleBomb::unchanged;
     throw Error("Bomb: Got illegal change message: current state: " + toText(current) + ", target state" +
                 toText(target));

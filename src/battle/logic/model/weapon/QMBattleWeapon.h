@@ -123,7 +123,7 @@ protected:
     Ref<Node3D> _model; // the parent of both models
     Ref<Node3D> _bulletModel;
     bool _inited = false;                   // whether the models were built
-    double _oriSize = -1, _currentSize = 0; // of the crosshair
+    double _oriSize = -1, _currentSize = 0; // the crosshair's size at rest and now
 
 private:
     void initVOShow();
@@ -152,7 +152,7 @@ private:
     bool _attatchedAnimations = false;
     bool _fireShown = false, _leftFireShown = false;
 
-    double _restoreRate = -1, _attackInterval = 0; // of the crosshair
+    double _restoreRate = -1, _attackInterval = 0; // the crosshair narrows by this share per interval (ms)
     double _postureMultiple = 0, _runningFireMultiple = 0;
     bool _runningFireExpanding = false;
 };

@@ -21,11 +21,11 @@ namespace qm {
 
 namespace {
 constexpr int32_t STAND_UP_RETRY = 500; // ms
-constexpr double SQUAT_TICKS = 3;       // duration of squatting down
+constexpr double SQUAT_TICKS = 3;       // duration of squatting down, in units of 50 ms
 
 /// The leg animations for a range of directions of movement, relative to the view.
 struct Sector {
-    double from, to; // degrees, both included; an overlap belongs to the first
+    double from, to; // degrees, both included; where sectors overlap, the first one counts
     const char *standing, *squatting, *infected;
 };
 const Sector& sectorOf(double deltaRotZ) {
@@ -63,7 +63,7 @@ void QMBattleCharacterMoveAbility::init() {
 void QMBattleCharacterMoveAbility::deactive() {
     QMBattleCharacterAbility::deactive();
     stopMove();
-    _isJumpKeyDown = false; // because the release of keys isn't reported after death
+    _isJumpKeyDown = false; // so that a key held at death doesn't block jumps in the next life
     walkSlowly(false);
     if (_squatUpingTimer) _squatUpingTimer->stop();
     stopSquatDown();
@@ -89,7 +89,7 @@ void QMBattleCharacterMoveAbility::stopMove() {
 void QMBattleCharacterMoveAbility::turn(bool on, const std::string& action) {
     QMBattleCharacterAbility::turn(on, action);
     if (character().hp <= 0 && (on || action == ActionConstants::ACTION_SQUAT))
-        return; // other releases are handled, so that no key stays down
+        return; // after death, only releases of the other keys are handled, so that none stays down
 
     static constexpr std::string_view WAYS[] = {ActionConstants::ACTION_FORWARD, ActionConstants::ACTION_BACKWARD,
                                                 ActionConstants::ACTION_LEFTWARD, ActionConstants::ACTION_RIGHTWARD};

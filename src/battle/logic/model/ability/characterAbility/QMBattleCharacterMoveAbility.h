@@ -12,7 +12,7 @@ namespace qm {
 class QMBattleSpeedBuff;
 
 /// Running, jumping, squatting, falling and climbing. Only the local player's movement is simulated; that of others is
-/// played from their status units and calls.
+/// played from what their clients send.
 class QMBattleCharacterMoveAbility : public QMBattleCharacterAbility, public IRPCMoveAbility {
 public:
     explicit QMBattleCharacterMoveAbility(const Ref<QMBattleCharacter>& character);
@@ -75,13 +75,13 @@ private:
     enum Way { FORWARD, BACKWARD, LEFTWARD, RIGHTWARD };
     struct WayState {
         bool key = false;
-        double smooth = 0;       // 0 to 1: share of the speed, which changes within `_moveSmoothTime`
+        double smooth = 0;       // 0 to 1: share of the full speed; takes `_moveSmoothTime` to rise or fall
         bool jumpMoving = false; // `key` and `smooth` at take-off
         double jumpSmooth = 0;
     };
     static Way opposite(Way way) { return static_cast<Way>(way ^ 1); }
     static constexpr double _moveSmoothTime = 350;  // ms
-    static constexpr double LONGEST_SUB_STEP = 0.5; // ticks
+    static constexpr double LONGEST_SUB_STEP = 0.5; // ticks of 50 ms
     static constexpr double _jumpMaxSpeed = 0.767;
     static constexpr double _OriginFallSpeed = -3, _DeltaFallSpeed = -4;
 
@@ -154,7 +154,7 @@ private:
     Ref<Timer> _squatUpingTimer;
     Ref<QMBattleSpeedBuff> _squatBuff, _moveSlowBuff;
 
-    // --- Estimate, in units and ms -------------------------------------------------------------------------------
+    // --- The last update; velocities in units per ms -------------------------------------------------------------
     Vector3 _motion_pre_position, _motion_velocity, _motion_pre_velocity;
 
     Vector3 _body;                        // radii of the body in this sub-step

@@ -29,7 +29,7 @@ double squared(double x) { return x * x; }
 /// The part of a vector that is perpendicular to a unit vector.
 Vector3 beside(const Vector3& v, const Vector3& unit) { return v - unit * v.dot(unit); }
 
-/// A component of the achieved movement; 0 if none was requested, or one in the other direction.
+/// One component of the achieved movement; 0 if no movement along this axis was requested, or the opposite one.
 double withWish(double achieved, double wished) { return wished == 0 || achieved * wished < 0 ? 0 : achieved; }
 } // namespace
 
@@ -152,7 +152,7 @@ bool QMBattleCharacterMoveAbility::moveCalculate(Vector3 displacement, double de
     if (displacement.length() > 0.01) calcDesWithChas(centre, radiusZ, displacement, destination);
 
     if (!_collObjKnown) {
-        // For all sub-steps, and longer, because falls accelerate.
+        // Covers all sub-steps of this update, and a fifth more, because falls accelerate.
         const Vector3 whole = displacement * (1.2 * _updateTime / deltaTime);
         _collObjVec = world.getCollision(centre, whole, owner.sizeLength + 20, owner.sizeWidth + 20, radiusZ + 5);
         _collObjKnown = true;
@@ -166,7 +166,7 @@ bool QMBattleCharacterMoveAbility::moveCalculate(Vector3 displacement, double de
     if (wide) slideWide(displacement, radius, radiusZ, achieved);
     destination = {centre.x + achieved.x, centre.y + achieved.y, destination.z};
 
-    const double least = 0.1 * squared(std::min(deltaTime * 3, 1.0)); // short steps cover short distances
+    const double least = 0.1 * squared(std::min(deltaTime * 3, 1.0)); // smallest move that counts; less in short steps
     if (achieved.dot(achieved) < least && dropOff(centre, displacement, destination)) {
         achieved = destination - centre;
         moving = false;

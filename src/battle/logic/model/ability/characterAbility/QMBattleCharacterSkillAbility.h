@@ -22,10 +22,10 @@ protected:
     void showSkill(const std::string& skillName, double wait = 0.5); // `wait`: time until the first use, in cooldowns
     void beginCooldown();
     void showEffect(bool on) const;
-    void tip(const std::string& key, const std::string& value = {}, int32_t ms = 3000) const; // to the local player
+    void tip(const std::string& key, const std::string& value = {}, int32_t ms = 3000) const; // tells the local player
     /// The key that the player has bound to skills.
     static std::string skillKey();
-    /// Lasts as long as the skill, or until it is removed if the skill has no duration.
+    /// Creates a buff that lasts as long as the skill, or until it is removed if the skill has no duration.
     Ref<QMBattleSpeedBuff> speedBuff(double rate) const;
 
     double cooldown = 0, duration = 0; // ms

@@ -101,7 +101,7 @@ void QMBattleCharacterSpurtAbility::predictPath(Vector3& way) const {
         if (!other || !other->model || other->hp <= 0 || other.get() == &owner) continue;
         const double turn = other->model->rotationZ;
         const Vector3 to = other->model->position() + Vector3{std::sin(turn) * 25, -std::cos(turn) * 25, height / 2} -
-                           origin; // from centre to centre
+                           origin; // from this character's centre to the other's
         const double along = to.dot(heading), aside = (to - heading * along).length();
         if (along > 0 && to.length() < way.length() + owner.sizeLength && aside < owner.sizeLength * 1.5)
             way = way.normalised() * along;
@@ -134,7 +134,7 @@ void QMBattleCharacterSpurtAbility::proposeHits() {
     owner.characterSound->playHeavyAttack(owner.model->position(), owner.model);
 }
 
-/// Reports a hit on the first character, unless ground lies before it.
+/// Reports a hit on the nearest character. If the map was hit before it, only leaves a cut there.
 void QMBattleCharacterSpurtAbility::setupHitProposeEvil(const HitRecords& hits, int32_t attackType) {
     const QMBattle& battle = *QMBattle::getInstance();
     for (const auto& hit : hits) {

@@ -29,7 +29,7 @@ private:
     void proposeHits();
 
     Ref<QMBattleSpeedBuff> _speedBuff;
-    double _spurtTimer = 0; // remaining ticks of the dash
+    double _spurtTimer = 0; // remaining time of the dash, in units of 50 ms
     double _strikeTimer = 0;
 };
 

@@ -36,7 +36,7 @@ public:
 private:
     struct Multiplier {
         double base = 1, bonus = 1;
-        Ref<Timer> timer; // of the bonus
+        Ref<Timer> timer; // ends the bonus
         double factor() const { return base * bonus; }
     };
     void upgrade(Multiplier& multiplier, int32_t value, int32_t duration);

@@ -64,7 +64,7 @@ private:
     int32_t _fireCnt = 0;              // shots of the burst
     int32_t _fireTurn = 0;             // the next hand: 1 right, 2 left; 0: the weapon has only one
     double _fireTimer = 0;             // remaining ms of the muzzle flash
-    Vector3 _fireDirection, _fireFrom; // of the last shot
+    Vector3 _fireDirection, _fireFrom; // direction and origin of the last shot
     HitRecords _hitWhat;               // everything that the last shot hit
 };
 

@@ -27,8 +27,8 @@ public:
     void addEffect(const Vector3& startPos, const Vector3& endPos, const Vector3& plane) override;
 
 private:
-    static constexpr double HIT_POINT = 0.5; // shares of a swing
-    static constexpr double PAUSE = 0.2;
+    static constexpr double HIT_POINT = 0.5; // when a swing hits, as a share of its time
+    static constexpr double PAUSE = 0.2;     // time from a hit until the next is possible, as a share of a swing
 
     const MeleeAbilityVO& meleeRow() const;
     double swingTime() const;                        // ms

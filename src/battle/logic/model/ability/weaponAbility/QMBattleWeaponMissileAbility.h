@@ -20,7 +20,7 @@ public:
 
     bool ableToFire = true;
     bool randomShoot = false;
-    int32_t clipBulletsNumber = 0, clipCapacity = 0, remainingBulletsNumber = 0; // of rockets
+    int32_t clipBulletsNumber = 0, clipCapacity = 0, remainingBulletsNumber = 0; // numbers of rockets
 
     double firingRate() const; // shots a second
     double damage() const, attenuation() const, attackingDomain() const;
@@ -36,7 +36,7 @@ private:
 
     bool _canRunningFire = false;
     int32_t _fireCnt = 0;
-    int32_t _fireTurn = 0; // as in `QMBattleWeaponFireAbility`
+    int32_t _fireTurn = 0; // the next hand: 1 right, 2 left; 0: the weapon has only one
     double _fireTimer = 0; // remaining ms of the muzzle flash
 };
 

@@ -29,7 +29,7 @@ private:
     void turnFire(bool on);
     void checkReload();
     void reload();
-    void takeRounds(int32_t rounds); // into the clip; only the local player's reserve shrinks, and not in training
+    void takeRounds(int32_t rounds); // loads them; only the local player's reserve shrinks, and not in training
     void addOneBullet();
     void completeReload();
     void fillClip();

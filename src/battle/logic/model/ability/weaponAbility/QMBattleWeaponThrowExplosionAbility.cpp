@@ -59,7 +59,7 @@ void QMBattleWeaponThrowExplosionAbility::active() {
     _isFlying = false;
     _throwTimer = 0;
     held().updatePosition = true;
-    held().fpModel->setPosition({}); // its position changes in flight
+    held().fpModel->setPosition({}); // back into the hand, because flights change its position
 }
 
 void QMBattleWeaponThrowExplosionAbility::deactive() { stop(); }

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A skin of a character's first-person arms.
+/// Animates a skin of a character's first-person arms.
 class QMBattleChaFPAnimation : public QMBattleAnimation {
 public:
     static constexpr const char *DAIJI = "daiji", *PAODONG = "paodong", *KAIQIANG = "kaiqiang",

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The lower half of a character's body.
+/// Animates the lower half of a character's body.
 class QMBattleChaTPLowerBodyAnimation : public QMBattleBodyAnimation {
 public:
     QMBattleChaTPLowerBodyAnimation() : QMBattleBodyAnimation("Bip001 Pelvis") {}

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The upper half of a character's body.
+/// Animates the upper half of a character's body.
 class QMBattleChaTPUpperBodyAnimation : public QMBattleBodyAnimation {
 public:
     QMBattleChaTPUpperBodyAnimation() : QMBattleBodyAnimation("Bip001 Spine1") {}

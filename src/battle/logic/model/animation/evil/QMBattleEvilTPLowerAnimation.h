@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The lower half of an infected character's body.
+/// Animates the lower half of an infected character's body.
 class QMBattleEvilTPLowerAnimation : public QMBattleBodyAnimation {
 public:
     QMBattleEvilTPLowerAnimation() : QMBattleBodyAnimation("Bip001 Pelvis") {}

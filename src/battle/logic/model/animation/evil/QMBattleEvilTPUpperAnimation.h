@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The upper half of an infected character's body.
+/// Animates the upper half of an infected character's body.
 class QMBattleEvilTPUpperAnimation : public QMBattleBodyAnimation {
 public:
     QMBattleEvilTPUpperAnimation() : QMBattleBodyAnimation("Bip001 Spine1") {}

@@ -29,7 +29,7 @@ protected:
 private:
     void startWaiting();
 
-    std::array<Clip, 10> clips_; // by index
+    std::array<Clip, 10> clips_; // one for each of the constants `IDLE` and so on
     std::optional<uint32_t> waiting_;
     bool repeatedly_ = true;
     Function<void()> playCompleteHandler_;

@@ -3,10 +3,10 @@
 
 namespace qm {
 
-/// A spent shell of a `QMBattleLocalShootingWeapon`, which battles don't use.
+/// Animates a spent shell of a `QMBattleLocalShootingWeapon`, which battles don't use.
 class QMBattleShootingWeaponBulletFPAnimation : public QMBattleAnimation {
 public:
-    int32_t animCnt = 0; // kinds of clips for it
+    int32_t animCnt = 0; // number of clips to choose from
 };
 
 } // namespace qm

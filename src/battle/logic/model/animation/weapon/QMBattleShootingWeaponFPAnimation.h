@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A skin of a weapon in the first-person hands, or of its muzzle.
+/// Animates a skin of a weapon in the first-person hands, or of its muzzle flash.
 class QMBattleShootingWeaponFPAnimation : public QMBattleAnimation {
 public:
 };

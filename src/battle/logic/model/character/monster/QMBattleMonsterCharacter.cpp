@@ -130,7 +130,7 @@ void QMBattleMonsterCharacter::changeSound() {
     }
 }
 
-// --- The server's units ------------------------------------------------------------------------------------------
+// --- Status units from the server --------------------------------------------------------------------------------
 
 static int32_t status(const MStatusUnit& unit, int index) { return unit.executorStatus(index).toInt32(); }
 static bool isMoving(int32_t state) {
@@ -142,7 +142,7 @@ void QMBattleMonsterCharacter::calculateNextMsu(double deltaTime) {
     if (!owner || !owner->msu) return;
     if (!_isReborn) return appear(*owner);
     double step = QMBattle::deltaMilisecond(deltaTime);
-    if (owner->toPlayMsuList.size() > 1) step *= 1.5; // plays faster while units are waiting
+    if (owner->toPlayMsuList.size() > 1) step *= 1.5; // plays faster while further status units are waiting
     const bool changed = takeState(*owner, toInt32(step));
     const Ref<MStatusUnit> unit = owner->msu;
     const bool attacks = _state >= STATE_PREPARE_ATTACK && _state <= STATE_END_ATTACK;
@@ -163,7 +163,7 @@ void QMBattleMonsterCharacter::appear(QMBattleMonster& owner) {
     }
 }
 
-/// Updates the state from the current unit. Returns true if a unit without movement has begun, whose time is then
+/// Updates the state from the current status unit. Returns true if one without movement has begun, whose time is then
 /// already set.
 bool QMBattleMonsterCharacter::takeState(QMBattleMonster& owner, int32_t step) {
     const MStatusUnit& unit = *owner.msu;
@@ -188,7 +188,7 @@ bool QMBattleMonsterCharacter::takeState(QMBattleMonster& owner, int32_t step) {
     return false;
 }
 
-/// Moves along the points of this unit and the next one, as far as the time allows.
+/// Moves along the points of this status unit and the next one, as far as the time allows.
 void QMBattleMonsterCharacter::move(QMBattleMonster& owner, double step) {
     double left = step * _speed / 1000; // world units
     while (true) {

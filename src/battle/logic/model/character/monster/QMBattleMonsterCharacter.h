@@ -15,7 +15,7 @@ struct HitOne;
 struct MStatusUnit;
 struct MonsterModelRecord;
 
-/// A monster's body, controlled by the status units that the server sends.
+/// A monster's body, controlled by the status units (records of its actions) that the server sends.
 class QMBattleMonsterCharacter : public Object {
 public:
     static constexpr int32_t STATE_STAND = 1, STATE_WALK = 2, STATE_PREPARE_ATTACK = 3, STATE_ATTACK = 4,

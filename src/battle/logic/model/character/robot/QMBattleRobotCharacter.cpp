@@ -238,7 +238,7 @@ void QMBattleRobotCharacter::rengLei() {
     const WeaponVO& grenade = *currentWeapon->vo();
     Launch launch = Launch::from(*this, grenade.grenadeInitialHeight, grenade.grenadeInitialSpeed + 50);
     launch.round();
-    // Without the arm's length by which `Launch` starts ahead.
+    // Starts above the robot itself, not an arm's length ahead of it as `Launch` does.
     launch.place = model->position() + Vector3{0, 0, grenade.grenadeInitialHeight};
     auto message = make<FireInTheHoleReB>();
     message->bid = toInt32(belongTo()->bid());

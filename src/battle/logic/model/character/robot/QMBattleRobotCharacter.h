@@ -26,7 +26,7 @@ public:
     void update(double deltaTime) override;
     Ref<QMBattleRobotPlayer> player() const;
 
-    // --- Senses; directions are headings -------------------------------------------------------------------------
+    // --- Senses; directions are headings as in `QMBattleBotStatus` -----------------------------------------------
     void seeAEnemy(double dirEnemy);
     void hearAEnemy(double dirEnemy);
     void feelAEnemy(const std::string& fromXAddr); // called after a hit by that player
@@ -82,7 +82,7 @@ private:
     bool _moveForward = false, _moveBackward = false;
     double _squatDownLength = 0;
     double _huanzidanStatusTimer = 0; // remaining ms of the reload
-    double _startTaskDelay = 25;      // ticks before it begins to act
+    double _startTaskDelay = 25;      // ticks of 50 ms before it begins to act
     int32_t _lastSuSyncTime = 0;      // battle time
     double _nextShotTime = 0;         // battle time from which another shot may be shown
 };

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The glow of a box; kinds 4 and 5 have one.
+/// The glow of a box. Only boxes of the types 4 and 5 have one.
 class BoxEffect : public KeyframedEffect {
 public:
     static void artResourceInit();

@@ -8,11 +8,11 @@
 namespace qm {
 
 /// The base of the battle's particle effects. An effect is created for one occurrence, positioned, and passed to
-/// `QMWorld::addParticleEffect`. Its scripts compute all particles in every frame from the seconds since their key;
+/// `QMWorld::addParticleEffect`. Its scripts compute all particles in every frame from the time since their keyframe;
 /// `random` gives the same numbers each time.
 class KeyframedEffect : public ParticleEffect {
 public:
-    static constexpr double FT = 0.03333333333333333; // a step of the timelines
+    static constexpr double FT = 0.03333333333333333; // duration of a step of the timelines, in seconds
 
 protected:
     using Prototype = Ref<ParticlePrototype>;

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The explosion of the grenade for a tier of the ladder, 0 to 5.
+/// The explosion of the grenade that belongs to a tier (0 to 5) of the ranking ladder.
 class LadderGrenadeExplosionEffect : public ExplosionEffect {
 public:
     static void artResourceInit();

@@ -6,7 +6,7 @@ namespace qm {
 
 struct MoonExplosionEffect::Looks {
     Burst burst;
-    Prototype fragment1Prototype, fragment2Prototype, moonChangEPrototype, moon; // pieces, stars, halo
+    Prototype fragment1Prototype, fragment2Prototype, moonChangEPrototype, moon; // pieces, stars, the moon, its halo
 };
 
 void MoonExplosionEffect::artResourceInit() {

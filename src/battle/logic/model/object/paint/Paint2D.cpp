@@ -13,7 +13,7 @@ struct Corner {
     double x, y;
 };
 
-/// Whether a triangle's edge crosses the line y = s between x = -w and x = w. Parallel edges don't.
+/// Whether a triangle's edge crosses the line y = s between x = -w and x = w. Parallel edges never do.
 bool crosses(const Corner& from, const Corner& to, double s, double w) {
     const double x = (to.x - from.x) * (s - from.y) / (to.y - from.y) + from.x;
     const double low = std::min(from.y, to.y), high = std::max(from.y, to.y);

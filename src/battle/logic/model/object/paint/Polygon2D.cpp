@@ -11,7 +11,7 @@ namespace qm {
 
 namespace {
 
-constexpr int32_t PAINT_MASK = 0; // the render side's number for this drawn texture
+constexpr int32_t PAINT_MASK = 0; // the number by which the render side knows this texture
 
 /// The material of all masks. Its texture is completely transparent and arrives later from the render side.
 struct Mask {

@@ -16,7 +16,7 @@ public:
 
     int32_t serialDeadCnt = 0; // the local player's deaths since its last kill, in free-for-all
 
-    /// A copy for the player's status. `dkInfo`: with the damage entries.
+    /// A copy for the player's status. `dkInfo`: whether it includes the damage entries.
     Ref<PlayerRecordData> toStatus(bool dkInfo) const;
 };
 

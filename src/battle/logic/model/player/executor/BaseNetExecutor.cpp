@@ -59,8 +59,8 @@ void BaseNetExecutor::clearQueue() {
     _toPlaySuList.clear();
 }
 
-/// Advances the playback. The last queued unit isn't reached early, because the character would only stop there and
-/// wait for the next one.
+/// Advances the playback. A unit becomes the current one up to a step early if others follow it. The last one doesn't,
+/// because the character would only stop there and wait.
 void BaseNetExecutor::onTick(double deltaTime) {
     const int32_t early = _toPlaySuList.empty() ? 0 : QMBattle::deltaMilisecond(deltaTime);
     if (_nextSu && _currentSu->deltaTime >= _nextSu->deltaTime - early) {

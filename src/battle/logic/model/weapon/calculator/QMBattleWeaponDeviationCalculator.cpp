@@ -20,7 +20,7 @@ namespace qm {
 namespace {
 constexpr int32_t TABLE_SIZE = 30, CYCLE = 12; // rows of the tables; longer bursts repeat the last `CYCLE` rows
 constexpr double RANGE = 20000;
-constexpr double DAMPING = 0.4; // factor of the angles of single bullets
+constexpr double DAMPING = 0.4; // factor on recoil and deviation, except for shotguns
 
 double between(double low, double high) { return low + Random::random() * (high - low); }
 
@@ -131,7 +131,7 @@ double QMBattleWeaponDeviationCalculator::kickUp(double dy) {
     return reachMaxDy ? std::asin(dy - bound) : 0;
 }
 
-/// The same for sideways recoil in both directions.
+/// Does the same as `kickUp` for sideways recoil, in both directions.
 double QMBattleWeaponDeviationCalculator::kickAside(double dx) {
     const double bound = std::copysign(_dxCacheMax * sight().s1, dx);
     const bool beyond = std::abs(dx) > std::abs(bound);

@@ -46,7 +46,7 @@ private:
     bool _isStale = true;
     std::vector<double> _dxCache, _dyCache;
     std::vector<int32_t> _fCache;            // direction of the sideways drift, 1 or -1
-    double _dxCacheMax = 0, _dyCacheMax = 0; // maxima of all bursts
+    double _dxCacheMax = 0, _dyCacheMax = 0; // largest recoil in all patterns so far
 };
 
 } // namespace qm

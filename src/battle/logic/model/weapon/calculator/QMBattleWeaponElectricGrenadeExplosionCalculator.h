@@ -5,7 +5,8 @@ class Timer;
 
 namespace qm {
 
-/// Pulls mother infected towards the grenade for a while, and then harms them; more after a longer pull.
+/// Pulls mother infected (the players infected first) towards the grenade for a while, and then harms them; more after
+/// a longer pull.
 class QMBattleWeaponElectricGrenadeExplosionCalculator : public QMBattleWeaponGrenadeExplosionCalculator {
 public:
     void explosionCalculate(const Ability& ability, const Vector3& point) override;

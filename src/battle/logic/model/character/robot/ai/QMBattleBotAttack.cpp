@@ -14,12 +14,12 @@
 
 namespace qm {
 
-static constexpr double AttackAngle = 30; // the robot fires at enemies up to so many degrees beside its view
-// Ticks: a cycle, and its part with shots at the nearest enemies.
+static constexpr double AttackAngle = 30; // the robot fires at enemies up to this many degrees from its view
+// In ticks of 50 ms: a cycle of pause and fire, and its part with fire if the enemy is in the nearest band of distance.
 static constexpr double FireDelayTime = 16, FireTime = 14;
 static constexpr double FireTimeDistanceStep = 1.5; // by how much `FireTime` shrinks with each band of distance
 static constexpr double FireReloadDelay = 5000;     // ms between two random decisions to reload
-static constexpr double WeaponDelay = 300;          // ticks with one weapon
+static constexpr double WeaponDelay = 300;          // ticks until it changes its weapon
 static constexpr double HitRate = 0.3, SquatRate = 0.3, ReloadRate = 0.2;
 
 // --- Course of the attack ----------------------------------------------------------------------------------------
@@ -172,7 +172,7 @@ std::string QMBattleBotAttack::drawHit(const Seen& seen) const {
 }
 
 namespace {
-/// Below `distance`, the chance to hit is falling * (actual distance) + base.
+/// A band of distances: below `distance`, the chance to hit is falling * (actual distance) + base.
 struct Band {
     double distance, falling, base;
 };

@@ -26,7 +26,7 @@ public:
     void quit() override;
     void turnToDir(double desDir);
 
-    // --- Chances to hit, by band of distance (-1 beyond all) and distance ----------------------------------------
+    // --- Chances to hit; `index`: the band to which the distance belongs, -1 beyond all --------------------------
     static double baotouRateCal(int32_t index, double dis); // for hits of the head
     static double bodyRateCal(int32_t index, double dis);
     static int32_t disToIndexA(double dis); // the band for `baotouRateCal`
@@ -47,7 +47,7 @@ private:
 
     std::optional<QMBattleBotAim> _attachAim;
     double _disToEnemy = 0;
-    double _fireTime = 12;         // the part of a cycle with shots, in ticks
+    double _fireTime = 12;         // the part of a cycle with shots, in ticks of 50 ms
     double _watchTimeTest = -1;    // remaining ticks of the cycle
     double _apRdNum = 0;           // random number that decides where this cycle's misses go
     double _fireTimer = 0;         // ms until it may decide to reload

@@ -10,12 +10,12 @@ public:
     void update(double deltaTime) override;
     void toListenNearby();
 
-    double range = 90000; // squared
+    double range = 90000; // squared distance
     double delayTime() const { return _delayTime; }
     void setDelayTime(double ticks) { _delayTime = _delayTimeRest = ticks; }
 
 private:
-    double _delayTime = 20, _delayTimeRest = 20; // ticks between two checks
+    double _delayTime = 20, _delayTimeRest = 20; // ticks of 50 ms between two checks, and until the next
 };
 
 } // namespace qm

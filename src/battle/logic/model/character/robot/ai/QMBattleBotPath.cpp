@@ -29,7 +29,7 @@ double QMBattleBotPath::getDisLastMove() const {
 
 void QMBattleBotPath::setSensors(bool on) { _bot->watchSwitch = _bot->listenSwitch = _bot->feelSwitch = on; }
 
-// --- Beginning, and going on -------------------------------------------------------------------------------------
+// --- Starting and resuming ---------------------------------------------------------------------------------------
 
 void QMBattleBotPath::restart() {
     _bot->status.isSquatingDown = _bot->status.isFiring = false;

@@ -14,14 +14,14 @@ public:
 
     void reloadPathWayPoint(int32_t pathIndex);
     virtual void restart();
-    /// Continues from the other walker's position, between the same two points but in the opposite direction.
+    /// Takes over from the task that walked the path in the other direction: turns round between the same two points.
     virtual void recoverLastState(int32_t cur, int32_t tar, double disToTarget);
-    void recoverLastState2(); // continues from this walker's own position
+    void recoverLastState2(); // continues from where this task itself stopped
 
     int32_t currentPoint() const { return _currentPoint; }
     int32_t targetPoint() const { return _targetPoint; }
     double getDisLastMove() const;
-    // Squared and horizontal, after the last step.
+    // Squared horizontal distance to the target point after the last step.
     double disToTargetLastMove = 0;
 
 protected:

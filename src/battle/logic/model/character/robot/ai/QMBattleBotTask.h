@@ -27,10 +27,10 @@ public:
     bool isTurning() const { return _timeRest >= 0; }
 
 private:
-    static constexpr double STEP = 18; // degrees a tick
+    static constexpr double STEP = 18; // degrees per tick of 50 ms
 
     double _target = 0;
-    double _timeRest = -1; // ticks
+    double _timeRest = -1; // remaining ticks
     int _turnDir = 1;      // 1: the heading falls; -1: it rises
 };
 
