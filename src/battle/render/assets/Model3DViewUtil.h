@@ -40,7 +40,7 @@ public:
     int32_t fineness = 1;  // bitmap pixels per stage pixel, in each direction
     void dispose() {}
 
-    // --- Changes show in the next bitmap -------------------------------------------------------------------------
+    // --- Changes, which show in the next bitmap ------------------------------------------------------------------
     void setChaId(const std::string& id);
     void setChaTeam(int32_t team);
     void setChaWeaponId(const std::string& id); // "": none
@@ -70,7 +70,7 @@ private:
     Ref<Camera> _camera;
     Ref<Skin> _chaHeadSkin, _chaUpSkin, _chaLowSkin, _chaWeaponSkin, _chaWeaponSkin_l;
     Ref<QMBattleChaShowAnimation> _upperAnimation, _lowerAnimation;
-    std::map<std::string, Ref<Node3D>> _adornmentModels; // by the place where they are worn
+    std::map<std::string, Ref<Node3D>> _adornmentModels; // the models by the place where they are worn
     Ref<ByteArray> _renderData;
 };
 

@@ -64,14 +64,14 @@ public:
     static Ref<TextureResource> getEffectATF(const Ref<BulkLoader>& loader, const std::string& name),
         getPaintATF(const Ref<BulkLoader>& loader, const std::string& name);
 
-    // --- Goods, by id; false when the id is unknown or something of it is missing --------------------------------
+    // --- Reading goods by id; false if the id is unknown or an asset is missing ----------------------------------
     // During battles these are queued.
     bool parseCharacter(const std::string& id, bool forceLoad) override;
     bool parseWeapon(const std::string& id, bool forceLoad) override;
     bool parseAdornment(const std::string& id, bool forceLoad) override;
     bool parseBoxWeapon(const std::string& id, bool forceLoad) override; // immediately, without queueing
     void oneAssetPerFrame();                                             // reads the next queued asset
-    std::set<std::string> toBeLoadedMesh3Ds;                             // needed by a battle or a preview
+    std::set<std::string> toBeLoadedMesh3Ds; // ids of goods that a battle or a preview needs
 
     // --- Assets that all battles share: read once, sent at the start of each battle ------------------------------
     void parseDoll() override;
@@ -144,7 +144,7 @@ private:
     void send(const Ref<LogicCmdBundle>& bundle); // ignores empty bundles
     void send(int32_t type, const Ref<Record>& data);
 
-    // --- Reading goods: their assets are only kept once they are complete ----------------------------------------
+    // --- Parts of reading goods, whose assets are only kept once they are complete -------------------------------
     using Reader = bool (QMRenderAssetsManager::*)(const std::string& id);
     bool inTurn(std::initializer_list<Reader> readers, const std::string& id);
     bool readCharacter(const std::string& id), readWeapon(const std::string& id), readAdornment(const std::string& id);
@@ -178,7 +178,7 @@ private:
         _boxWeaponModelsSent;
     std::vector<Ref<ByteArray>> _listModelDatas, _listMatiralDatas;
 
-    HashMap<Ref<SoundClip>> _soundCache; // by address
+    HashMap<Ref<SoundClip>> _soundCache; // the loaded sounds, by their files' addresses
     std::deque<Ref<SoundLoadData>> _toBeLoadedSounds;
     HashMap<Ref<ClipSwitch>> _switcherDict; // the clips of the previews
 };

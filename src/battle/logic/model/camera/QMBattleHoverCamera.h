@@ -12,7 +12,7 @@ public:
     static constexpr int32_t smoothTime = 250; // milliseconds in which it moves to that distance
 
     void resetRotation();
-    void turnBy(double pitch, double yaw); // for the player's input
+    void turnBy(double pitch, double yaw); // turns the view as the player asks
     void keepTargetInView();               // limits the pitch, so that it no longer points up to the killer
     void resetDistance() { _curDistance = 0; }
     void showBangShake(double deltaX, double deltaZ); // applies to the next step only

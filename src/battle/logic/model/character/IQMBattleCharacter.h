@@ -21,8 +21,8 @@ class QMBattleWeaponHitWhatContent;
 class QMCharacterSound;
 class WeaponVO;
 
-/// The public interface of a character in a battle. Sends "attack" and "reload" when its hands begin to do so. Angles
-/// are in degrees, lengths in world units.
+/// The public interface of a character in a battle. Sends the events "attack" and "reload" when its hands begin to do
+/// so. Angles are in degrees, lengths in world units.
 class IQMBattleCharacter : public EventDispatcher {
 public:
     using WeaponSlots = std::map<int32_t, Ref<QMBattleWeapon>>;

@@ -239,7 +239,7 @@ protected:
     bool isFollowed() const;    // whether the first-person camera shows its view
     bool isLocalPlayer() const; // whether it belongs to the local player
     Ref<PlayerBattleVO> playerBattleInfo() const;
-    void sendHp(bool heal = false) const; // to the HUD
+    void sendHp(bool heal = false) const; // updates the HUD
     void showBodies(bool arms);           // true: shows the arms; false: shows the body with its adornments
     void addEffect(const Ref<ParticleEffect>& effect, const Vector3& offset) const; // `offset`: from its feet
     static void wear(const Ref<Node3D>& body, const Ref<Material>& material);       // `material` may be null
@@ -256,7 +256,7 @@ protected:
 
     int32_t _lastWeapon = 0;
     Ref<QMBattleCharacterMoveAbility> _move; // its move ability; may be null
-    Ref<QMBattleNameplateHealth> _nameplate; // only for infected characters
+    Ref<QMBattleNameplateHealth> _nameplate; // the health bar above infected characters
 
 private:
     void buildStates();

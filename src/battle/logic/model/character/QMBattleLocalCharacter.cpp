@@ -176,7 +176,7 @@ void QMBattleLocalCharacter::die(const std::string& animType) {
     QMBattleCharacter::die(animType);
 }
 
-/// Shows the third-person body, unless `hideNextShow` was set for once.
+/// Shows the third-person body, unless `hideNextShow` was set, which counts for one call.
 void QMBattleLocalCharacter::showBody() {
     const bool hidden = tpModel->userData["hideNextShow"].isTrue();
     if (hidden) tpModel->userData.set("hideNextShow", false);

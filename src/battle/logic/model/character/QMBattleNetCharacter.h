@@ -20,7 +20,7 @@ public:
     using QMBattleCharacter::QMBattleCharacter;
 
     void update(double deltaTime) override;
-    /// Advances from the current unit towards the next one; faster if more units are waiting.
+    /// Moves the character from the current status unit towards the next one; faster if more of them are waiting.
     void calculateNextSu(int32_t milliseconds, const Ref<StatusUnit>& next, const Ref<StatusUnit>& current,
                          const std::deque<Ref<StatusUnit>>& queue);
 
@@ -54,7 +54,7 @@ protected:
 private:
     static constexpr int32_t _lowerRotTotalDelay = 4000, _lowerRotChasingDelay = 350; // ms
 
-    WeaponSlots& weapons() { return weaponList[0]; } // by weapon id
+    WeaponSlots& weapons() { return weaponList[0]; } // its weapons by weapon id
     Ref<QMBattleWeapon> weaponById(int32_t weaponID);
 
     void updateDying(int32_t milliseconds);

@@ -93,8 +93,8 @@ void QMBattleNetPlayer::applyCurrentUnit() {
     _character->onRoof = state(StatusUnit::CHAONROOF).isTrue();
 }
 
-/// Continues from the former unit's pose and time. Otherwise the character would jump to the new unit's pose and then
-/// wait for the next one.
+/// Continues from the former status unit's pose and time. Otherwise the character would jump to the new unit's pose and
+/// then wait for the next one.
 void QMBattleNetPlayer::goOnFrom(const StatusUnit& former) {
     if (!former.hasPose() || !_currentSu->hasPose()) return;
     for (int slot = StatusUnit::CHAPOSX; slot <= StatusUnit::CHAROTZ; ++slot)

@@ -51,7 +51,7 @@ public:
     void addObject2(const Ref<Node3D>& object) { addObject(object); }
     void removeObject(const Ref<Node3D>& object) { remove(_objects, object); }
     bool containsObject(const Ref<Node3D>& object) const;
-    void addPaint(const Ref<Node3D>& object); // on top of the others
+    void addPaint(const Ref<Node3D>& object); // on top of the other paints
     void removePaint(const Ref<Node3D>& object) { remove(_paints, object); }
 
     void addParticleEffect(const Ref<ParticleEffect>& effect);

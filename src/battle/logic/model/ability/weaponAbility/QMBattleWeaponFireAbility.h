@@ -25,7 +25,7 @@ public:
     void dispose() override;
 
     double firingRate() const;            // shots a second
-    void playShot(bool leftHand = false); // shows and plays a shot that hits nothing
+    void playShot(bool leftHand = false); // shows a shot that hits nothing, with its sound
     bool randomShoot = false;             // whether shots scatter, as those of a sniper rifle without its scope
     bool ableToFire = true;               // false while a barrel isn't spinning yet
 

@@ -148,7 +148,7 @@ void QMBattleMonsterCharacter::calculateNextMsu(double deltaTime) {
     const bool attacks = _state >= STATE_PREPARE_ATTACK && _state <= STATE_END_ATTACK;
     _currentSkill = attacks ? status(*unit, MStatusUnit::SKILLID) : 0;
 
-    constexpr int32_t rest = 490; // longest duration of a unit without a successor, ms
+    constexpr int32_t rest = 490; // longest duration of a status unit without a successor, ms
     if (isMoving(_state)) move(*owner, step);
     else if (!changed && (owner->nextMsu || unit->deltaTime - unit->beginTime < rest)) unit->deltaTime += toInt32(step);
 }
@@ -180,7 +180,7 @@ bool QMBattleMonsterCharacter::takeState(QMBattleMonster& owner, int32_t step) {
         owner.msu->deltaTime = now;
         return true;
     }
-    if (unit.positions.empty()) { // otherwise `move` continues along the old path into the next unit's
+    if (unit.positions.empty()) { // otherwise `move` continues along the old path into the new one
         owner.playNext();
         owner.msu->deltaTime = old;
         _speed = 2 * status(*owner.msu, MStatusUnit::SPEED);

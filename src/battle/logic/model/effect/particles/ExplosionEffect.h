@@ -14,7 +14,7 @@ protected:
         Ring radioPosList;
         Prototype smoke, fire, glow, explosion;
     };
-    static Burst greenBurst(); // for the soccer ball and the dumplings
+    static Burst greenBurst(); // the look that soccer ball and dumplings share
     /// Adds smoke, fire, glow and blast. The spreads are speeds: shares of the ring's radius per second.
     void burst(const Burst& look, double time, double smokeSpread, double fireSpread);
 

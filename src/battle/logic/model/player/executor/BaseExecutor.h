@@ -12,7 +12,7 @@ public:
 
     virtual void onTick(double deltaTime) { update(deltaTime); }
     virtual void update(double /*deltaTime*/) {}
-    virtual void afterSync() {} // called after a unit was sent, or received and made the current one
+    virtual void afterSync() {} // called after a status unit was sent, or became the current one
 
 protected:
     Ref<StatusUnit> _currentSu = make<StatusUnit>();

@@ -10,7 +10,7 @@ public:
 
     BaseLocalExecutor();
     void onTick(double deltaTime) override;
-    void setSyncFrequence(uint32_t interval) { STATE_SYNC_FREQ = interval; } // milliseconds between two units
+    void setSyncFrequence(uint32_t interval) { STATE_SYNC_FREQ = interval; } // milliseconds between two status units
 
 private:
     void broadcast();

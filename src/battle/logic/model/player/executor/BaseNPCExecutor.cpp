@@ -5,7 +5,7 @@
 namespace qm {
 
 void BaseNPCExecutor::setGameStateClosure(const Ref<MStatusUnit>& unit) {
-    if (!msu || msu->deltaTime == -1) { // no unit yet
+    if (!msu || msu->deltaTime == -1) { // no status unit has come yet
         clearUnits();
         msu = unit;
         return;

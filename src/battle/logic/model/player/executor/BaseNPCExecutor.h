@@ -12,11 +12,11 @@ public:
 
     void setGameStateClosure(const Ref<MStatusUnit>& unit);
     void onTick(double deltaTime) { onGameTick(deltaTime); }
-    /// Makes the next unit the current one. `posIndex`: the point of its path to walk to first.
+    /// Makes the next status unit the current one. `posIndex`: the point of its path to walk to first.
     void playNext(int32_t posIndex = 0);
 
     int32_t bid;
-    Ref<MStatusUnit> msu, nextMsu; // the current unit and the next one
+    Ref<MStatusUnit> msu, nextMsu; // the current status unit and the next one
     std::deque<Ref<MStatusUnit>> toPlayMsuList;
 
 protected:
@@ -24,7 +24,7 @@ protected:
     void clearUnits();
 
 private:
-    void advance(); // takes the next unit from the list
+    void advance(); // takes the next status unit from the list
 };
 
 } // namespace qm

@@ -7,7 +7,7 @@ namespace qm {
 
 namespace {
 
-// The minimum interval between two units, ms.
+// The minimum interval between two status units, in ms.
 constexpr int32_t SPACE = 100, SPACE_IN_QUEUE = 200;
 
 void giveBack(const Ref<StatusUnit>& unit) { PoolUtil::instance().restoreStatusUnit(unit); }
@@ -59,8 +59,8 @@ void BaseNetExecutor::clearQueue() {
     _toPlaySuList.clear();
 }
 
-/// Advances the playback. A unit becomes the current one up to a step early if others follow it. The last one doesn't,
-/// because the character would only stop there and wait.
+/// Advances the playback. A status unit becomes the current one up to a step early if others follow it. The last one
+/// doesn't, because the character would only stop there and wait.
 void BaseNetExecutor::onTick(double deltaTime) {
     const int32_t early = _toPlaySuList.empty() ? 0 : QMBattle::deltaMilisecond(deltaTime);
     if (_nextSu && _currentSu->deltaTime >= _nextSu->deltaTime - early) {

@@ -12,23 +12,23 @@ public:
         : _xid(std::move(xid)), _bid(std::move(bid)), _aid(std::move(accountID)) {}
 
     const std::string& aid() const { return _aid; }
-    /// Queues a unit for playback. Ignores units that are late or too close to another one.
+    /// Queues a status unit for playback. Ignores units that are late, or too close in time to another one.
     void setGameStateClosure(const Ref<StatusUnit>& unit);
-    void onTick(double deltaTime) override; // advances by one unit at most
+    void onTick(double deltaTime) override; // advances by one status unit at most
 
 protected:
     void clearQueue();
-    /// Called when the next unit became the current one a little early and another one follows. `former`: the unit
-    /// before, from which the movement should go on without a jump.
+    /// Called when the next status unit became the current one a little early and another one follows. `former`: the
+    /// status unit before, from which the movement should go on without a jump.
     virtual void goOnFrom(const StatusUnit& /*former*/) {}
 
     std::string _xid, _bid, _aid;
-    Ref<StatusUnit> _nextSu; // the one that the current unit moves towards
+    Ref<StatusUnit> _nextSu; // the status unit towards which the character moves
     std::deque<Ref<StatusUnit>> _toPlaySuList;
 
 private:
     void enqueue(const Ref<StatusUnit>& unit);
-    void advance(); // takes the next unit from the queue
+    void advance(); // takes the next status unit from the queue
 };
 
 } // namespace qm

@@ -33,7 +33,7 @@ struct Target {
     Ref<Node3D> body;  // the body whose parts are tested
     Vector3 feet;      // lower end of the axis of its bounding cylinder
     Vector3 centre;    // point to which distances are measured
-    double radius = 0; // of the cylinder
+    double radius = 0; // the cylinder's radius
     double top = 0;    // height of the cylinder's upper end
     double neck = 0, waist = 0;
 };
@@ -128,7 +128,7 @@ Ref<Hit> newHit(const char* type, const std::string& name, const Vector3& from, 
     return hit;
 }
 
-/// Adds the thin walls up to the first solid obstacle, and the obstacle. Returns the obstacle's distance.
+/// Adds the hits on thin walls in front of the first solid obstacle, and on this obstacle. Returns its distance.
 double hitWorld(const Vector3& from, Vector3& direction, EllipsoidCollider& collider, HitRecords& hits) {
     constexpr double BEYOND = 500;
     const auto& candidates = QMBattle::getInstance()->world->getCollision(from, direction, collider.radiusX,

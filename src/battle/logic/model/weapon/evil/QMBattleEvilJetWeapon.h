@@ -13,7 +13,7 @@ class QMBattleCharacter;
 class QMBioGrenadeSound;
 class WeaponVO;
 
-/// The projectile that infected characters spit. It flies and bounces like a grenade, but only off the map, and bursts.
+/// The projectile that infected characters spit. It flies like a grenade, bounces only off the map, and then bursts.
 class QMBattleEvilJetWeapon : public Object {
 public:
     QMBattleEvilJetWeapon();

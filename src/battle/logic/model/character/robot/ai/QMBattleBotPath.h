@@ -35,7 +35,7 @@ protected:
 private:
     struct Point {
         double x, y, runStyle;
-        double heading = 0, dis = 0; // to the next point; `dis`: squared distance
+        double heading = 0, dis = 0; // direction and squared distance to the next point
     };
     const Point& at(int32_t point) const { return _points[static_cast<size_t>(point)]; }
     void turnAndWalk();
