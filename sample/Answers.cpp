@@ -29,7 +29,7 @@ void Answers::answer(World& world, const Ref<RelayLink>& link, const std::string
     auto row = rows_.find(servlet);
     if (row == rows_.end()) return Log::info("no answer to " + servlet);
     const Ref<Player> player = world.playerOf(link);
-    endMemberships(world); // expired since the last request
+    endMemberships(world); // those that expired since the last request
     if (player->data) Career::of(*player).periods.begin(world, [&] { return Career::figures(*player->data); });
     row->second(world, {link, player, message});
     if (player->data) Career::of(*player).tellLevels(world, *player);

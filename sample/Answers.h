@@ -11,7 +11,7 @@ struct Request {
     Ref<Player> player;
     Value message;
     template <class T>
-    Ref<T> as() const { // the message; throws when it is another one
+    Ref<T> as() const { // the message; throws if it is of another class
         return castTo<T>(message.object());
     }
     void reply(const Value& answer) const;
@@ -20,7 +20,8 @@ struct Request {
 /// Success in the replies of the ladder, clans and squads. Most others use `ProtocolConstants::SUCCESS`.
 constexpr int32_t DONE = 0;
 
-/// The functions that answer requests, by servlet. Each file of `answers/` adds its own; `families.h` lists the files.
+/// The functions that answer requests, by servlet (a request's name). Each file of `answers/` adds its own;
+/// `families.h` lists the files.
 class Answers {
 public:
     using Answer = void (*)(World& world, const Request& request);

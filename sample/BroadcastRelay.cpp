@@ -25,8 +25,8 @@ std::set<int32_t> readIds(ByteArray& bytes) {
     return ids;
 }
 
-/// Returns the item of an envelope, and throws unless it holds exactly one: items carry no length, so anything
-/// else could reach other clients as a different item, even in another player's name.
+/// Returns the item of an envelope, a status unit or a call. Throws unless it holds exactly one: items carry no length,
+/// so other clients could take surplus bytes for another item, even in another player's name.
 StatusUnitEnvelope read(const ByteArray& envelope) {
     Ref<ByteArray> batch = make<ByteArray>();
     batch->writeInt8(1);
@@ -73,7 +73,7 @@ void BroadcastRelay::join(const Ref<RelayLink>& link, ByteArray& request) {
     client.id = request.readInt32();
     request.readUint8(); // the kind of battle
     const uint32_t relays = request.readUint8();
-    request.readSpan(relays * 6); // port of each, and this client's id there
+    request.readSpan(relays * 6); // the port of each relay, and this client's id there
     client.peers = readIds(request);
     clients_[link->broadcastId] = client;
     link->notify(order("s.JoinRe", {{"rlt", JOINED}}));

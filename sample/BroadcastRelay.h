@@ -7,7 +7,8 @@
 
 namespace qm::sample {
 
-/// Passes on the movements and calls of a battle's players, in batches, to all clients that name them as peers.
+/// Passes on what a battle's players post, in batches, to all clients that name them as peers: status units (a player's
+/// position, view and the like) and remote calls.
 class BroadcastRelay : public Object {
 public:
     static constexpr int64_t BATCH_MS = 50;
@@ -16,7 +17,7 @@ public:
     void dispose();
     const Ref<RelayHost>& host() const { return host_; }
 
-    Function<void(int32_t id, const Vector3& place)> onMoved; // `id`: the player's on the main relay
+    Function<void(int32_t id, const Vector3& place)> onMoved; // `id`: the player's id on the main relay
     void send(int32_t id, const Ref<ByteArray>& message);     // to the player with this id, if he has joined
 
     // --- Orders to one client, or all of them --------------------------------------------------------------------
@@ -26,7 +27,7 @@ public:
 
 private:
     struct Client {
-        int32_t id = 0; // the player's on the main relay, as in units and peer lists
+        int32_t id = 0; // the player's id on the main relay, as in status units and peer lists
         std::set<int32_t> peers;
         std::vector<Ref<ByteArray>> waiting;
     };

@@ -19,7 +19,7 @@ struct Career : Object {
     void record(int32_t kind, const PlayerBattleResult& result, bool won);
 
     // --- Achievements; once reached they are kept ----------------------------------------------------------------
-    void fought(const Fought& battle);                                // counts what the login data doesn't
+    void fought(const Fought& battle);                                // counts what the login data doesn't contain
     List<Ref<Achi>> achievements(World& world, Player& player) const; // all, with progress
     /// Adds up the player's achievement points, and tells him of newly reached achievements.
     void count(World& world, const Ref<Player>& player);
@@ -33,7 +33,7 @@ struct Career : Object {
 
 private:
     std::set<int32_t> reached_;
-    bool counted_ = false;                                    // false until the first `count`, which tells nothing
+    bool counted_ = false;                                    // false until the first `count`, which announces nothing
     int32_t defused_ = 0, exploded_ = 0;                      // bombs
     int32_t survived_ = 0;                                    // infection battles that he ended as a human
     int32_t withFriend_ = 0;                                  // battles on the side of a friend

@@ -236,7 +236,7 @@ void Clans::sendApplicants(const Ref<Clan>& clan) {
 
 namespace {
 
-/// One entry of a list like "2402:1,2101:1:2"; -1 days: for ever.
+/// One entry of a list like "2402:1,2101:1:2": id, count and days. -1 days: for ever.
 struct Award {
     int32_t id, count, days;
 };
@@ -259,7 +259,7 @@ int32_t withinLimit(int32_t gain, int32_t& today, int32_t limit) {
 
 } // namespace
 
-/// Adds the gifts for each activity level that the clan has reached since the member's last ones.
+/// Adds the gifts for each activity level that the clan has reached since the member last got some.
 void Clans::layGifts(const Clan& clan, ClanMember& member) const {
     const int32_t reached = TeamActiveLevelConfig::getLvByActive(clan.active);
     int32_t laid = member.taken;
@@ -284,7 +284,7 @@ void Clans::layTeamGifts(Clan& clan, int32_t level) const {
     const Ref<TeamGiftVO> row = TeamGiftConfig::getSpecialAwardByLv(level);
     if (!row) return;
     for (const Award& award : awards(row->gift))
-        for (int32_t i = 0; i < award.count; ++i) { // single pieces, each for one member
+        for (int32_t i = 0; i < award.count; ++i) { // single pieces: a gift goes to one member
             const Ref<TGfIf> gift = make<TGfIf>();
             gift->id = toText(world_.newId());
             gift->gid = award.id;
@@ -369,7 +369,7 @@ bool Clans::takeBack(const Ref<Clan>& known) {
         clan->members.push_back(member);
     }
     if (clan != known) {
-        if (known->honour) clan->takeProgress(*known); // older entries hold no progress
+        if (known->honour) clan->takeProgress(*known); // entries of older servers hold no progress
         return true;
     }
     clans_.push_back(clan);

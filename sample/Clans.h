@@ -34,7 +34,7 @@ struct Clan : Object {
         int32_t wins = 0, run = 0, best = 0;
         LASTS(wins, run, best)
     };
-    Record records[2]; // of squads of three and of six
+    Record records[2]; // results of its squads of three, and of those of six
     Periods::Figures wins() const { return {records[0].wins, records[1].wins}; }
     Periods periods;
     List<Ref<TBtlIf>> battles = List<Ref<TBtlIf>>::of(); // newest first
@@ -58,14 +58,15 @@ struct Clan : Object {
     int32_t holders(int32_t post) const;
 };
 
-/// All clans. Those of residents exist from the start; in the neighbours' clan every page of the client has contents.
+/// All clans. Those of residents (the server's own players) exist from the start. The clan to which the neighbours
+/// belong has contents for every page of the client.
 class Clans : public Object {
 public:
     static Clans& of(World& world);
     explicit Clans(World& world);
 
     const std::vector<Ref<Clan>>& all() const { return clans_; }
-    std::vector<Ref<Clan>> ranked(int32_t size) const; // by wins of squads; size 1: of three, 2: of six
+    std::vector<Ref<Clan>> ranked(int32_t size) const; // by wins of squads of three (`size` 1) or six (2)
     Ref<Clan> byId(int32_t id) const, byName(const std::string& name) const;
     Ref<Clan> clanOf(const Player& player) const; // null if he is in none
     Ref<Player> person(const std::string& account) const;
@@ -86,7 +87,7 @@ public:
     std::vector<Ref<Clan>> applications(const Player& player) const;
     bool isRunning(const Ref<RcutIf>& notice) const;
     bool wants(const RcutIf& notice, Player& player) const; // whether he meets its conditions
-    void sendApplicants(const Ref<Clan>& clan);             // three residents apply after 10 s
+    void sendApplicants(const Ref<Clan>& clan);             // lets three residents apply after 10 s
 
     // --- Rewards of battles --------------------------------------------------------------------------------------
     struct Fight {
@@ -100,7 +101,8 @@ public:
     Ref<TeamSeasonVO> season() const; // the current one; null between seasons
 
     // --- From one run to the next --------------------------------------------------------------------------------
-    /// Returns what is to be stored: clans founded by players, and residents' clans that have players, without residents.
+    /// Returns what is to be stored: all clans founded by players, and those residents' clans that players have joined,
+    /// but without their residents.
     std::vector<Ref<Clan>> lasting() const;
     bool takeBack(const Ref<Clan>& clan); // restores a stored clan; false if no player is left in it
 

@@ -69,7 +69,8 @@ constexpr const char* firstNames[] = {"北", "南", "青", "赤", "玄", "长", 
 constexpr const char* lastNames[] = {"山", "舟", "锋", "影", "川", "鹰", "雪", "星", "狼", "城"};
 constexpr int32_t RESIDENTS = std::size(firstNames) * std::size(lastNames);
 
-/// Names that follow each other in the ranking look different. Some have the greatest length.
+/// Names that follow each other in the ranking look different. Some are very long, to show whether lists have room for
+/// them.
 std::string residentName(int32_t number) {
     const int32_t mixed = number * 7 % RESIDENTS;
     return std::string(firstNames[mixed / std::ssize(lastNames)]) + lastNames[mixed % std::ssize(lastNames)] +
@@ -97,7 +98,7 @@ std::vector<Ladder::Row> Ladder::ranking() const {
 int32_t Ladder::rankOf(const Player& player) const {
     const std::vector<Row> rows = ranking();
     const int32_t points = player.standing ? player.standing->points : 0;
-    const auto place = std::ranges::find_if( // the first with his name or fewer points: clans' residents have no row
+    const auto place = std::ranges::find_if( // the first row with his name or fewer points: clans' residents have none
         rows, [&](const Row& row) { return row.name == player.data->n || row.points < points; });
     return static_cast<int32_t>(place - rows.begin()) + 1;
 }
@@ -147,7 +148,7 @@ void Ladder::crown(Player& player, double since) const {
     }
 }
 
-/// The same residents as in the current ranking, in another order, and the players who were kings of that season.
+/// Lists the same residents as the current ranking, in another order, and the players who were kings of that season.
 List<Ref<GSnRkIf>> Ladder::season(int32_t number) const {
     constexpr int32_t step = 7; // coprime to the number of residents
     std::vector<Row> rows;
@@ -231,7 +232,7 @@ void Ladder::meetResidents(int32_t search) {
 
 std::vector<Ref<Player>> Ladder::residentsFor(const Search& search) const {
     const int32_t points = Standing::of(*search.party.front()).points;
-    constexpr double chance = 100;           // points; varies the choice
+    constexpr double chance = 100;           // points, up to which chance varies the choice
     std::multimap<double, Ref<Player>> idle; // by difference in points
     for (const Ref<Clan>& clan : Clans::of(world_).all())
         for (const Ref<Player>& one : Squads::of(world_).idleOf(*clan))
@@ -302,7 +303,7 @@ void Ladder::join(Team& team, const Ref<Player>& player) {
     Standing::of(*player).ready = false;
 }
 
-/// Also ends the team's search, which would still count him in.
+/// Also ends the team's search for opponents, which would still count him in.
 void Ladder::leaveTeam(const Ref<Player>& player) {
     cancel(player);
     Team* team = teamOf(player);
@@ -354,7 +355,8 @@ void Ladder::invite(const Ref<Player>& player, int32_t team, const std::string& 
     world_.push(player, invitation);
 }
 
-/// Invites the player into a neighbour's team, which the neighbour then leaves to him: no screen can create one.
+/// Invites the player into a neighbour's team, which the neighbour then leaves to him: clients have no screen to create
+/// one.
 void Ladder::offerTeam(const Ref<Player>& player) {
     constexpr int64_t stays = 30'000,
                       patience = 1'000; // ms until the neighbour leaves his team, and until the next try

@@ -33,13 +33,13 @@ struct Standing : Object {
     void record(int32_t mode, int32_t change, bool won);
 
     std::vector<int32_t> kingOf;           // seasons that he ended among the first hundred
-    std::map<int32_t, int32_t> kingPoints; // his points at its end, by season
+    std::map<int32_t, int32_t> kingPoints; // his points at the end of these seasons, by season
     LASTS(points, best, flights, kills, deaths, headshots, modes, recent, kingOf, kingPoints)
 
     // --- Until he leaves the ladder ------------------------------------------------------------------------------
-    bool inZone = false, invited = false; // `invited`: a neighbour has invited him into a team, or will
+    bool inZone = false, invited = false; // `invited`: a neighbour (a resident) has invited him into a team, or will
     bool isAway = false;                  // in a battle or at its result, where clients take no invitations
-    int32_t team = 0;                     // its id; 0: none
+    int32_t team = 0;                     // id of his team; 0: none
     bool ready = false;                   // for the team's next battle
 };
 
@@ -107,7 +107,7 @@ private:
         int32_t number = 0;
     };
     void meetResidents(int32_t search);
-    std::vector<Ref<Player>> residentsFor(const Search& search) const; // with about as many points
+    std::vector<Ref<Player>> residentsFor(const Search& search) const; // with about as many points as the party
     bool meet(const Search& one, const Search& other);
     void begin(const Search& one, const Search& other, int32_t mode, int32_t map);
     void offerTeam(const Ref<Player>& player);

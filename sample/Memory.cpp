@@ -48,7 +48,8 @@ struct ItemOf<std::map<Key, T>> {
     using type = std::pair<Key, T>;
 };
 
-/// How a clan's entry names a member: players by account, as they have their own entries, residents with their data.
+/// How a clan's entry holds a member: a player by his account, because he has an entry of his own, a resident with all
+/// his data.
 Value nameOf(const Player& player) {
     if (!player.residentId) return player.account;
     return Value::record({{"account", player.account}, {"residentId", player.residentId}, {"data", player.data}});
@@ -151,10 +152,11 @@ bool recallEntry(T& thing, StorageRecord& record, const std::string& key) {
     return useEntry(record, key, [&] { take(thing, record.get(key)); });
 }
 
-/// Adapts a restored player to what has changed: cancelled competitions, tables of goods, residents who were friends.
+/// Adapts a restored player to what has changed since: competitions were cancelled, goods may be gone from the tables,
+/// and residents from his friends.
 void comeBack(World& world, Player& player) {
     if (!player.data) return;
-    player.data->zd.clear(); // set again when his clan is restored
+    player.data->zd.clear(); // his clan: set again when that is restored
     for (const int32_t race : std::set(player.enrolled)) Races::returnFee(player, race);
     if (player.storehouse) player.storehouse->dropUnknownGoods();
     const std::vector<Ref<Player>> all = people(world);

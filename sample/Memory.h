@@ -28,7 +28,7 @@ private:
     const std::unique_ptr<std::FILE, int (*)(std::FILE*)> lock_;
     const Ref<StorageRecord> record_;
     CallId ticks_ = 0;
-    bool played_ = false, failed_ = false; // at the last `tick`; at the last `write`
+    bool played_ = false, failed_ = false; // somebody played at the last `tick`; the last `write` failed
 };
 
 } // namespace qm::sample

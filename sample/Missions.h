@@ -40,9 +40,10 @@ struct Missions {
     static bool isListed(const TaskInfo& mission);
     static void did(const World& world, const Ref<Player>& player, Deed deed, int32_t count = 1);
     static void fought(const World& world, const Ref<Player>& player, const Fought& battle);
-    /// Updates the missions that ask for a level, ladder points or the client program. Returns whether one is now complete.
+    /// Updates the missions that ask for a level, ladder points or the client program. Returns whether one is now
+    /// complete.
     static bool refresh(Player& player);
-    /// Starts the mission that follows this one, whose reward was taken. Returns it, or an empty list.
+    /// Starts the mission that follows mission `id`, whose reward was taken. Returns the new one, or an empty list.
     static List<Ref<MissionStatus>> after(Player& player, int32_t id);
 };
 

@@ -37,7 +37,7 @@ private:
     int32_t run_ = 0;     // consecutive days up to the end of last month
 };
 
-/// Returns the data of a new resident, with statistics that suit his level.
+/// Returns the data of a new resident (a player whom the server plays), with statistics that suit his level.
 Ref<LoginRe> resident(const std::string& name, int32_t level);
 /// Sets a level, and experience that suits it.
 void setLevel(LoginRe& data, int32_t level);
@@ -60,7 +60,8 @@ void fillCrest(auto& message, const auto& data) {
 bool give(World& world, const Ref<Player>& player, const std::vector<Item>& items);
 /// Mails goods to a player whose storehouse is full.
 void sendByMail(World& world, const Ref<Player>& player, const std::vector<Item>& items);
-/// Sends a player his membership. If a request changed it, this goes before the reply, whose screen shows it.
+/// Sends a player his membership. Called before the reply to a request that changed it, because the screen that the
+/// reply updates shows it.
 void tellMembership(const World& world, const Ref<Player>& player);
 /// Ends expired memberships, and expired trials of the highest tier.
 void endMemberships(const World& world);

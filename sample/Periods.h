@@ -14,8 +14,8 @@ struct Periods {
     LASTS(began_, had_)
 
 private:
-    double began_[3] = {}; // month, week, day: server time
-    Figures had_[3];
+    double began_[3] = {}; // server time at which the month, week and day began
+    Figures had_[3];       // the figures at these times
 };
 
 } // namespace qm::sample

@@ -102,7 +102,7 @@ void Races::tick() {
 }
 
 void Races::call(int32_t race, Cup& cup) const {
-    constexpr double patience = 45 * SECOND; // longer than clients ask their player
+    constexpr double patience = 45 * SECOND; // longer than clients show the question
     cup.stage = Cup::CALLING;
     cup.next = world_.time() + patience;
     const Ref<IPCmp> question = make<IPCmp>();
@@ -122,7 +122,7 @@ void Races::answer(const Ref<Player>& player, int32_t race, bool takesPart) {
     if (!takesPart) return;
     cup->second.taking.push_back(player);
     Ladder::of(world_).cancel(player);
-    leaveBattle(world_, player); // a match found so late that his client doesn't know of it
+    leaveBattle(world_, player); // a match found while this answer was on its way
 }
 
 bool Races::isAwaited(const Ref<Player>& player) const {
@@ -225,8 +225,8 @@ void Races::reward(const Ref<Player>& player, CmpRt& result) {
     prizes.points->m += result.ms;
 }
 
-/// Whether a player with these places may have the prize. It lists competitions whose winners, seconds and thirds may;
-/// without any it is for everybody.
+/// Whether a player with these best places may have the prize. A prize lists the competitions whose winners, seconds
+/// and thirds may have it; one that lists none is for everybody.
 static bool mayHave(const RaceRewardVO& prize, const std::map<int32_t, int32_t>& places) {
     const List<std::string>* const byPlace[] = {&prize.f(), &prize.s(), &prize.t()};
     bool isForAll = true;

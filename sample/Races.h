@@ -34,7 +34,7 @@ public:
     bool isAwaited(const Ref<Player>& player) const; // whether he is in the next round of a competition
 
     // --- Called by rounds ----------------------------------------------------------------------------------------
-    void reward(const Ref<Player>& player, CmpRt& result); // also written into the result
+    void reward(const Ref<Player>& player, CmpRt& result); // gives him his prizes, and writes them into the result
     void roundOver(int32_t race, const std::vector<Ref<Player>>& goOn);
 
     // --- Prizes --------------------------------------------------------------------------------------------------
@@ -57,7 +57,7 @@ private:
     void beginRound(int32_t race, Cup& cup);
 
     World& world_;
-    std::map<int32_t, Cup> cups_; // by competition; none before the first registration
+    std::map<int32_t, Cup> cups_; // by competition; it has none before its first registration
     CallId ticks_;
 };
 

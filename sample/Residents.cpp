@@ -24,7 +24,7 @@ namespace {
 
 using Mode = RoomMode;
 constexpr int32_t FREE = 2, INFECTION = 3;                  // channels
-constexpr int32_t BUSY = 1, LATE = 2, EVEN = 4, MEMBER = 8; // fighting, open to late comers, balanced, a member's
+constexpr int32_t BUSY = 1, LATE = 2, EVEN = 4, MEMBER = 8; // fights, lets late comers in, even sides, member as host
 constexpr House houses[] = {
     {FREE, Mode::TEAM, 2, WinRule::KILLS, 80, 15, 10, 3, "新手友好，来就开", "", EVEN},
     {FREE, Mode::BOMB, 1, WinRule::ROUNDS, 7, 3, 8, 8, "战队内训", "1234", 0},
@@ -52,8 +52,8 @@ constexpr const char* names[] = {"北风", "老唐", "小鹿", "赤焰", "阿岚
 
 bool isResident(const Ref<Player>& player) { return player->residentId != 0; }
 
-/// Adds a new resident to the room. His name is unique there, and among the hall's hosts if he is the first in the room.
-/// His character is unique, too, while there are enough.
+/// Adds a new resident to the room. His name is unique there, and among the hall's hosts if he is the first in the
+/// room. His character is unique, too, while there are enough.
 Ref<Player> welcome(World& world, Room& room, int32_t side) {
     Ref<Player> player = make<Player>();
     const int32_t number = world.newId();
@@ -145,7 +145,7 @@ void evenOut(World& world, Room& room, int32_t newcomers, int32_t guests) {
         if (isResident(one)) residents[one->side].push_back(one), friends[one->side] += isFriend(one);
         else if (--free; !room.fighting || one->battle) ++players[one->side];
     for (const int32_t side : {1, 2})
-        std::ranges::stable_partition(residents[side], isFriend); // to the front: the last ones leave first
+        std::ranges::stable_partition(residents[side], isFriend); // friends to the front: those at the back leave first
     const int32_t each =
         std::min(std::max({least, players[1] + friends[1], players[2] + friends[2]}), settings.pMN / 2);
     for (const int32_t side : {1, 2}) free -= wanted[side] = std::max(0, std::min(each - players[side], free));

@@ -36,7 +36,7 @@ std::string versionList(const std::filesystem::path& tree, const std::string& se
     return list.toString();
 }
 
-/// Returns the fields of a form; none if its signature is wrong.
+/// Returns the fields of a posted form; none if its signature is wrong.
 std::map<std::string, std::string> formOf(const httplib::Request& request, const std::string& key) {
     std::map<std::string, std::string> form;
     for (const auto& [name, part] : request.files)

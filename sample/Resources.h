@@ -7,20 +7,20 @@
 
 namespace qm::sample {
 
-/// The web side of the sample server: the resource tree, the geo look-up, the forms of the customer service, and a
-/// statistics service that discards everything. Runs on its own threads.
+/// The web side of the sample server: the resource tree, the geo look-up, the forms that clients post to the customer
+/// service, and a statistics service that discards everything. Runs on its own threads.
 class Resources {
 public:
-    /// `serverList` takes the place of that file in the tree, since it names the ports of this run.
+    /// `serverList` replaces the server list in the tree, because it names the ports of this run.
     Resources(const std::filesystem::path& tree, std::string serverList);
     ~Resources();
     std::string address() const; // names the host, because clients would read the digits of an IP address as a version
     /// Version of the list of all file versions. Clients keep fetched files until it changes.
     const std::string& version() const { return version_; }
 
-    /// Key with which clients sign their forms; new in each run.
+    /// Key with which clients sign the forms that they post; new in each run.
     const std::string& serviceKey() const { return serviceKey_; }
-    /// Returns the forms that have arrived since the last call.
+    /// Returns the posted forms that have arrived since the last call.
     std::vector<std::map<std::string, std::string>> takeForms();
 
 private:

@@ -28,7 +28,7 @@ public:
     std::vector<Ref<BroadcastRelay>> broadcastRelays;
 
     struct Channel {
-        int port;              // of its main relay
+        int port;              // port of its main relay
         int broadcastPort = 0; // 0: a channel of the lobby
     };
     std::vector<Channel> channels; // by number

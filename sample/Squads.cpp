@@ -37,7 +37,8 @@ Squad::Member* Squad::find(const Player& player) {
     return found == members.end() ? nullptr : &*found;
 }
 
-/// The weapon that a player is shown with: the first of his first package, except grenades. Residents carry a rifle.
+/// The weapon that a player is shown with: the first one of his first weapon package that is no grenade. Residents
+/// carry a rifle.
 static int32_t weaponOf(Player& player) {
     constexpr int32_t rifle = 305;
     if (player.residentId) return rifle;

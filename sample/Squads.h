@@ -44,10 +44,10 @@ public:
     // --- In and out ----------------------------------------------------------------------------------------------
     void join(Squad& squad, const Ref<Player>& player);
     void leave(const Ref<Player>& player);   // leaves his squad, if he is in one
-    void dismiss(const Ref<Player>& player); // the same, and tells him
+    void dismiss(const Ref<Player>& player); // does the same, and tells him
     void remove(Squad& squad, const Ref<Player>& player);
     void lose(const Ref<Player>& player); // called when his links break; during a battle he keeps his place
-    void getReady(const Ref<Squad>& squad, const Ref<Player>& resident); // 2 s later
+    void getReady(const Ref<Squad>& squad, const Ref<Player>& resident); // after 2 s
 
     // --- Invitations, heard in the zone of clan battles ----------------------------------------------------------
     void enterZone(const Ref<Player>& player);
@@ -62,7 +62,7 @@ public:
 
 private:
     void furnish(const Ref<Clan>& clan);
-    Ref<Squad> opponents(const Squad& squad) const; // residents; null if no clan has enough
+    Ref<Squad> opponents(const Squad& squad) const; // a squad of residents; null if no clan has enough
     void begin(const Ref<Squad>& one, const Ref<Squad>& other);
 
     World& world_;

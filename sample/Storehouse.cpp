@@ -31,7 +31,8 @@ constexpr int32_t SLOTS = 40, PACKAGES = 5, OPEN_PACKAGES = 2;
 constexpr int32_t RIFLE = 305, PISTOL = 1, SPARE = 201, SNIPER = 601;
 constexpr int32_t FIRST_MISSION = 1001;
 constexpr int32_t LADDER_WEAPONS[] = {4101, 4201};
-constexpr int32_t RESIDENTS_GUNS[] = {RIFLE, 201, 322, 319, 205}; // equally strong in residents' hands
+// Guns of residents (the server's own players), who do equal damage with all of them.
+constexpr int32_t RESIDENTS_GUNS[] = {RIFLE, 201, 322, 319, 205};
 
 template <class T>
 int32_t freeSlot(const List<Ref<T>>& area) {
@@ -109,7 +110,7 @@ Storehouse::Storehouse() : goods(make<RequestInventoryRe>()) {
     addMissions();
 }
 
-/// Adds all missions that are due. In the main line each waits for the reward of the one before.
+/// Adds all missions that are due. In the main line a mission is due once the reward of the one before was taken.
 void Storehouse::addMissions() {
     constexpr int32_t mainLine = 1; // ids 1000 to 1999
     for (const Ref<TaskVO>& task : TaskConfig::s().tasks.getArray()) {
@@ -172,7 +173,7 @@ void Storehouse::arm(double now) {
         };
         if (std::ranges::any_of(goods->wps.items(), serves)) continue;
         List<int32_t> package = goods->ps.at(0);
-        for (const int32_t slot : package.items()) // removes expired ones
+        for (const int32_t slot : package.items()) // removes expired weapons of this kind
             if (kindOf(goods->wps.at(slot)->id) == kindOf(id)) package.remove(slot);
         package.push(put({id}, now));
     }

@@ -59,16 +59,17 @@ public:
     // --- Goods, as clients get them at login ---------------------------------------------------------------------
     Ref<RequestInventoryRe> goods;
     bool hasRoomFor(const std::vector<Item>& items) const;
-    Delivery deliver(const std::vector<Item>& items, double now);        // but no currencies, see `credit`
+    Delivery deliver(const std::vector<Item>& items, double now);        // stores goods, no currencies (see `credit`)
     int32_t put(const Item& item, double now, Delivery* told = nullptr); // returns the slot
-    /// Adds goods to the first stack with room for all, else puts them into a new one, after filling up the others if
-    /// `fillsOthers`. The shop doesn't.
+    /// Adds goods to the first stack with room for all of them. If there is none, they go into a new stack;
+    /// `fillsOthers`: what is left of them after filling up the old stacks, which the shop doesn't do. Returns the
+    /// slot.
     int32_t putStack(int32_t id, int32_t count, bool fillsOthers = false);
-    List<int32_t> adornments() const; // ids of the worn ones
+    List<int32_t> adornments() const; // ids of the equipment that he wears, besides his character
     int32_t countOf(int32_t id) const;
     void take(int32_t id, int32_t count);
-    List<Ref<PropsInfo>>& stacksOf(int32_t id) const; // all materials if `id` is one, else all items
-    /// Removes the weapon from every package.
+    List<Ref<PropsInfo>>& stacksOf(int32_t id) const; // the stacks of all materials if `id` is one, else of all items
+    /// Removes the weapon from every package, the sets of weapons that players take into battles.
     void unpack(int32_t slot);
 
     // --- The lock ------------------------------------------------------------------------------------------------
@@ -99,7 +100,7 @@ public:
         bool take(const Item& item); // adds bullets or weapon parts; false for other items
         LASTS(bullets, gold, allowance, parts, shots, cooling)
     } range;
-    std::map<int32_t, int32_t> platformGifts;       // for members of the messaging platform: last day, by kind
+    std::map<int32_t, int32_t> platformGifts;       // of the messaging platform: last day on which he took one, by kind
     std::map<int32_t, Ref<MakingProduceData>> jobs; // by crafting slot
     std::map<int32_t, double> jobEnds;
     LASTS(goods, lock, missions, exchanged, range, platformGifts, jobs, jobEnds)
@@ -115,7 +116,7 @@ private:
 bool credit(LoginRe& data, const Item& item);
 /// Pays the price at `index` of the regular list or of the offer. False if there is none, or too little money.
 bool pay(LoginRe& data, const CommodityVO& goods, int32_t index, bool regular);
-bool payUpgrade(LoginRe& data, const WeaponVO& weapon); // the price of its next level
+bool payUpgrade(LoginRe& data, const WeaponVO& weapon); // pays the price of its next level
 int32_t memberLevel(const LoginRe& data);               // his membership's level; 0: none
 
 } // namespace qm::sample

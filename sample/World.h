@@ -42,14 +42,15 @@ struct Ticket {
     LASTS(id, type, lines)
 };
 
-/// A player, somebody about to log in, or a resident: a player without a client, whom the server moves.
+/// A player, or somebody about to log in. Residents are players without a client, whom the server itself plays.
+/// Neighbours are ten residents whom everybody can meet.
 struct Player : Object {
     std::string account;               // "" before the login
     std::vector<Ref<RelayLink>> links; // to main relays; messages go to the last one
     Ref<RelayLink> battleLink;         // to his battle's relay, where he has another id
     int32_t room = 0, battle = 0;      // ids; 0: none
 
-    bool isOfOld = false; // logged in without registering here, so he has a past
+    bool isOfOld = false; // logged in without registering here, so he begins with an invented past
     Password password;
     Ref<LoginRe> data;             // his login reply; null until he has a character
     Ref<Storehouse> storehouse;    // `Storehouse::of` makes it
@@ -63,16 +64,16 @@ struct Player : Object {
     bool ready = false;
 
     std::map<int32_t, int32_t> challengeRecords; // best times in seconds, by stage
-    std::set<int32_t> goldStages;                // challenge stages won with gold today
+    std::set<int32_t> goldStages;                // challenge stages won with a gold medal today
     int32_t challenge = 0;                       // the challenge stage that he plays
     double challengeBegan = 0;                   // server time
     bool trained = false;                        // has finished the training course
     std::set<int32_t> exchangedCards;            // rows of the exchange table
     double giftWeek = 0;                         // Monday of the week of his last membership gift
-    int32_t paidTier = 0;                        // his own membership tier during a trial of the highest
+    int32_t paidTier = 0;                        // his own membership tier while he tries the highest; else 0
     bool normalBox = false, specialBox = false;  // unopened boxes of the last survival battle
-    std::set<int32_t> enrolled;                  // competitions that may still return his fee
-    int32_t complaints = 0;                      // made by him today
+    std::set<int32_t> enrolled;                  // competitions whose fee he may still get back
+    int32_t complaints = 0;                      // number of complaints that he made today
     double day = 0;                              // midnight before his last login
     LASTS(account, isOfOld, password, data, storehouse, social, standing, career, prizes, tickets, challengeRecords,
           goldStages, trained, exchangedCards, giftWeek, paidTier, normalBox, specialBox, enrolled, complaints, day)
@@ -82,7 +83,8 @@ struct Player : Object {
     /// Address by which clients tell players apart.
     std::string address() const { return links.empty() ? account : links.back()->zAddress; }
     int32_t residentId = 0; // 0: a player with a client
-    /// First ids of residents, who use them negated. Battles drop the sign, so they are greater than any link's id.
+    /// Residents have ids from these numbers on, made negative. Battles use the ids without the sign, so the numbers
+    /// are greater than any link's id.
     static constexpr int32_t NEIGHBOURS = 1'000'000'000, CLANSMEN = 1'100'000'000, VISITORS = 1'200'000'000;
 };
 
@@ -91,9 +93,9 @@ struct Room {
     std::vector<Ref<Player>> players; // the host first
     int32_t channel = 0, hall = 0;
     Ref<CreateRoom> settings;
-    int32_t places = 0;           // as many as its host chose; not every mode allows that
+    int32_t places = 0;           // number of places that its host chose; not every mode allows it
     int32_t rebirth = 3;          // seconds until the dead of its battles respawn
-    const House* house = nullptr; // plan of a residents' own room, see `moveIn`; else null
+    const House* house = nullptr; // plan of a room that residents opened, see `moveIn`; else null
     bool fighting = false;
     std::set<std::string> invited; // accounts; each may enter once without the password
 };
@@ -113,7 +115,7 @@ public:
     void linkEnded(const Ref<RelayLink>& link);
     void push(const Ref<Player>& player, const Value& message) const;
 
-    std::map<int, Ref<RelayHost>> relays; // the main ones, by port
+    std::map<int, Ref<RelayHost>> relays; // main relays, by port
     int ladderPort = 0;                   // port of the relay whose players are in the ladder's zone
     Ref<RelayLink> linkAt(int port, const std::string& broadcastId) const;
 
@@ -121,18 +123,18 @@ public:
     std::map<int32_t, Room> rooms;
     std::map<int32_t, Ref<Battle>> battles; // a room's battle has the room's id
     std::map<int32_t, Vector3> places;      // players' positions, by `Player::battleId`
-    Function<void(int32_t battleId, const Ref<ByteArray>& message)> toFighter; // over the broadcast relays
+    Function<void(int32_t battleId, const Ref<ByteArray>& message)> toFighter; // by a broadcast relay
     int32_t battleGoal = 0;       // kills or rounds that win every battle; 0: as its room says
     int32_t battleTime = 0;       // seconds after which every battle ends; 0: as its room says
     double renameAfter = 0;       // seconds of a battle after which players are asked for another name; 0: never
-    int64_t teamOfferMs = 60'000; // time until a neighbour invites a player in the ladder's zone; 0: never
+    int64_t teamOfferMs = 60'000; // ms in the ladder's zone until a neighbour invites a player; 0: never
     bool opponents = true;        // whether residents fight
     int32_t newId() { return ++lastId_; }
-    /// Skips ids that stored clans may have, for when the last id is lost.
+    /// Skips the ids that stored clans may have. Needed if the storage has lost the last id.
     void skipIds() { lastId_ += 10'000'000; }
     std::map<int32_t, int32_t> stock; // pieces left of limited goods, by id
     std::string furtherGoods;         // more goods for new players, as text for `Item::listed`
-    std::optional<int32_t> lockState; // of new players; 0: they must set a lock before they buy
+    std::optional<int32_t> lockState; // state of new players' locks; 0: they must set one before they buy
     Ref<Clans> clans;                 // `Clans::of` makes them
     Ref<Squads> squads;               // `Squads::of` makes them
     Ref<Ladder> ladder;               // `Ladder::of` makes it

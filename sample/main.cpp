@@ -5,11 +5,12 @@
 //   players.last      1: players, with all that they own, are kept in the storage folder until the next run
 //   player.goods      "613:1:0 7501:1:30": more goods for new players, by id, count and days
 //   world.time        "2026-1-5 12:29:00": the server's clock begins at this moment, local as in the tables
-//   world.hour        the clock begins at this hour of today, UTC; without both at noon if the ladder is closed
+//   world.hour        the clock begins at this hour of today, UTC. Without either setting it begins at noon if the
+//                     ladder is closed
 //   battle.goal       kills or rounds that win every battle, whatever its room says
 //   battle.time       seconds after which every battle ends
 //   battle.rename     seconds of a battle after which each player is asked for another name
-//   battle.opponents  0: only clients fight
+//   battle.opponents  0: residents (the server's own players) don't fight
 //   lock.state        0: new players are asked to set a lock before they buy
 //   ladder.invite     seconds on the ladder until a neighbour invites a player into a team; 60 by default, 0: never
 //   room.visit        seconds between residents who come into each player's waiting room; 3 by default, 0: none come
@@ -96,7 +97,7 @@ void setFaults(SampleServer& server) {
            [](BroadcastRelay& relay, const Ref<RelayLink>& link) { relay.pullBack(link, 0, 0, 0); });
 }
 
-/// Stops the event loop on signals that end the program, so that players are written before.
+/// Stops the event loop on signals that end the program, so that players are stored before it ends.
 class EndRequest : public LoopSource {
 public:
     EndRequest() {
@@ -116,7 +117,7 @@ private:
     int file_;
 };
 
-/// Null if players aren't kept, or can't be: the server starts all the same.
+/// Returns null if players aren't to be stored, or if the storage can't be used: the server starts all the same.
 Ref<Memory> memoryOf(World& world) {
     if (Settings::number("players.last") != 1) return {};
     try {

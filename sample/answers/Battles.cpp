@@ -54,7 +54,8 @@ void startGame(World& world, const Request& request) {
     beginBattle(world, *room, fighters);
 }
 
-/// Sends a player into his room's running battle. One of residents alone only exists from the first player on.
+/// Sends a player into his room's running battle. If only residents fight there, the battle is created now: until a
+/// player joins, the room just looks as if it had one.
 void joinBattle(World& world, const Request& request) {
     Room* room = roomOf(world, request.player);
     const auto refusal = world.refusal("PlayerJoinBattle");
@@ -88,7 +89,7 @@ void begin(World& world, const Request& request) {
     tellOut(request); // the battle ended while he loaded it
 }
 
-/// Takes a player out of his battle, even if it has ended, and out of his ladder team, which his client leaves with it.
+/// Takes a player out of his battle, even if it has ended, and out of his ladder team, which his client leaves, too.
 void quit(World& world, const Request& request) {
     Ladder::of(world).leaveTeam(request.player);
     if (request.player->battle) return leaveBattle(world, request.player);

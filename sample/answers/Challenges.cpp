@@ -9,7 +9,7 @@
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Servlet.h"
 
-// Challenge stages. Each opens when the one before is won, and closes for the day when it is won with gold.
+// Challenge stages. Each opens when the one before is won, and closes for the day when it is won with a gold medal.
 namespace qm::sample {
 
 namespace {

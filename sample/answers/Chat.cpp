@@ -14,7 +14,8 @@
 
 #include <algorithm>
 
-// Chat. Lines go to everyone concerned except their speaker. Neighbours answer private ones.
+// Chat. Lines go to everyone concerned except their speaker. Neighbours (residents whom everybody can meet) answer
+// private ones.
 namespace qm::sample {
 
 namespace {

@@ -14,7 +14,8 @@ namespace qm::sample {
 
 namespace {
 
-constexpr int32_t residents[] = {10, 100, 200, 240, 0, 0}; // per hall: from quiet to full, then two empty halls
+constexpr int32_t residents[] = {10,  100, 200,
+                                 240, 0,   0}; // people shown in each hall: from quiet to full, then two empty halls
 
 void hallRefresh(World& world, const Request& request) {
     auto wanted = request.as<Refresh>();

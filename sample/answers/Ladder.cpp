@@ -48,7 +48,7 @@ void enterZone(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// Lists a player's latest battles. Clients ask for them on the search page, so he is back from his last one.
+/// Lists a player's latest battles. Clients ask for them on the search page, so he is back from the last one.
 void recentBattles(World& world, const Request& request) {
     Standing& standing = standingOf(request);
     standing.isAway = false;
@@ -158,7 +158,7 @@ void cancelSearch(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// Tells a player whether he can go back to an interrupted battle, or gives it up for him.
+/// Tells a player whether he can go back to an interrupted battle, or takes him out of it if he doesn't want to.
 void lastBattle(World& world, const Request& request) {
     const Ref<Battle> battle = battleOf(world, request.player);
     const Ref<Squad> squad = Squads::of(world).squadOf(*request.player);
@@ -166,7 +166,7 @@ void lastBattle(World& world, const Request& request) {
         leaveBattle(world, request.player);
         return Squads::of(world).leave(request.player);
     }
-    if (squad) request.reply(Squads::of(world).describe(*squad)); // the client shows its room after the battle
+    if (squad) request.reply(Squads::of(world).describe(*squad)); // the client shows the squad's room after the battle
     Ref<ReconnectLadderBattleResponse> reply = make<ReconnectLadderBattleResponse>();
     reply->f = battle && battle->fighterOf(request.player);
     request.reply(reply);
@@ -287,7 +287,8 @@ void prepare(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// Whether the mode can be played on the map. Negative values are still open: -1 is any, lower ones a kind of battle.
+/// Whether the mode can be played on the map. Negative values leave the choice open: -1 stands for any mode or map,
+/// lower values for a kind of battle.
 bool hasMap(int32_t mode, int32_t map) {
     if (mode < 0 || map < 0) return true;
     for (const Ref<ModeConfig>& row : RoomConfig::instance().modes.getArray())
@@ -318,7 +319,7 @@ void configTeam(World& world, const Request& request) {
 
 // --- Weapons -----------------------------------------------------------------------------------------------------
 
-/// Whether king weapons can be had now: those of a season are sold after its end.
+/// Whether king weapons, those for the best players of a season, can be had now: they are sold after its end.
 bool isKingsTime(const World& world, int32_t season) {
     const Ref<LadderSeasonVO> before = LadderSeasonConfig::getVO(season - 1);
     const Ref<LadderSeasonVO> row = before ? before : LadderSeasonConfig::getVO(season);

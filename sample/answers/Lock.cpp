@@ -3,7 +3,7 @@
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/Warehouse.h"
 
-// The storehouse's lock: a second password. Clients are never sent it, nor the answers to its questions.
+// The storehouse's lock: a second password. Neither it nor the answers to its questions are ever sent to clients.
 namespace qm::sample {
 
 namespace {

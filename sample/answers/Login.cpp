@@ -18,8 +18,8 @@
 
 #include <algorithm>
 
-// Login and registration. Registered players begin without a character. Any other account is accepted, too, as a player
-// with a past, whose first login sets his password.
+// Login and registration. Registered players begin without a character. Any other account is accepted, too: its first
+// login sets the password, and the player begins with an invented past.
 namespace qm::sample {
 
 namespace {
@@ -53,7 +53,7 @@ Ref<LoginRe> playerOfOld(const World& world, const std::string& name) {
     data->yxb = 52000;
     data->jf = 1200;
     data->md = 60;
-    data->bindChirp = 1; // bound; the reward is waiting
+    data->bindChirp = 1; // the account is bound, and the reward is waiting
     if (name == PLATFORM_MEMBER) data->isvip = 1, data->viplevel = 3;
     data->bc = 320, data->wc = 170, data->lc = 140, data->fc = 10;
     data->kc = 2900, data->dc = 2500, data->hc = 610, data->nc = 120, data->gc = 90;
@@ -157,7 +157,7 @@ void createPlayer(World& world, const Request& request) {
     answerLogin(world, request, request.player);
 }
 
-/// Stores the progress of the guide: the step, or twice the last step when it is finished.
+/// Stores a new player's progress in the guide: the step, or the last step twice when the guide is finished.
 void playerGuided(World&, const Request& request) {
     const int32_t step = request.as<PlayerGuide>()->g.get(0);
     if (!request.player->data) return;

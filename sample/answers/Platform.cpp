@@ -19,7 +19,7 @@ namespace {
 
 // --- The binding -------------------------------------------------------------------------------------------------
 
-/// Moves the binding from this state to the next one. False if it is in another.
+/// Moves the account's binding from the state `from` to the next one. False if it is in another state.
 template <class Reply>
 bool advance(const Request& request, int32_t from) {
     int32_t& bound = request.player->data->bindChirp;

@@ -112,7 +112,8 @@ void achievements(World& world, const Request& request) {
 
 // --- Rankings ----------------------------------------------------------------------------------------------------
 
-/// Growth of a figure within a period. Residents get an invented share on top, which ranks them differently each time.
+/// Growth of a figure within a period. Residents get an invented share on top, which ranks them differently in each
+/// period.
 int32_t gainIn(const World& world, int32_t period, Periods& periods, const Periods::Figures& now, size_t figure,
                int32_t resident) {
     periods.begin(world, [&] { return now; });
@@ -127,7 +128,7 @@ template <class T>
 using Places = std::vector<std::pair<int32_t, Ref<T>>>; // each with the value that ranks it
 
 void top(World& world, const Request& request) {
-    constexpr int32_t first = 5; // the id of the first figure
+    constexpr int32_t first = 5; // clients' id of the first figure
     const auto wanted = request.as<Tops>();
     Places<Player> places;
     for (const Ref<Player>& player : people(world)) {

@@ -10,7 +10,7 @@ namespace qm::sample {
 
 namespace {
 
-/// Ends invitations to ladder teams, because the screen of competitions covers the ladder's.
+/// From now on the player isn't invited to ladder teams, because the screen of competitions covers the ladder's.
 void enterZone(World& world, const Request& request) {
     Races::of(world);
     Standing::of(*request.player).inZone = false;

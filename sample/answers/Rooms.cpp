@@ -72,7 +72,7 @@ Ref<JoinRoomReInfo> settingsOf(const Room& room) {
     return info;
 }
 
-/// Returns the side for a new player: the one with fewer players, or else with fewer residents.
+/// Returns the side for a new player: the one with fewer players, or if they are equal, with fewer residents.
 int32_t sideFor(const Room& room) {
     int32_t players[3] = {}, all[3] = {};
     for (const Ref<Player>& one : room.players) {
@@ -143,7 +143,8 @@ void enterRoom(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// Ignored while the player is in a battle: clients also send it when they close the room's screen to load one.
+/// Takes a player out of his room, but not while he is in a battle: clients also send this request when they close the
+/// room's screen to load one.
 void playerLeaveRoom(World& world, const Request& request) {
     constexpr int32_t notInRoom = 4;
     if (request.player->battle) return;
@@ -279,8 +280,8 @@ Ref<PlayerPrepareRe> readinessOf(const Room& room, const Ref<Player>& player) {
     return news;
 }
 
-/// Sets whether a player is ready. A resident who hosts the room leaves it to the first guest who is: residents begin
-/// no battles.
+/// Sets whether a player is ready. If a resident hosts the room, the first guest who is ready becomes its host, because
+/// residents begin no battles.
 void playerPrepare(World& world, const Request& request) {
     auto wanted = request.as<PlayerPrepare>();
     Room* room = roomOf(world, request.player);

@@ -20,7 +20,8 @@
 
 #include <algorithm>
 
-// Packing, wearing, using, repairing and destroying goods. Refusals carry the codes that clients have texts for.
+// Goods: packing them for battles, wearing, using, repairing and destroying them. Refusals carry the codes that clients
+// have texts for.
 namespace qm::sample {
 
 namespace {
@@ -43,7 +44,7 @@ bool expired(double end, const World& world) { return hasEnded(end, world.time()
 int32_t kindOf(int32_t id) { return PropConfig::instance().getWeapon(id)->weaponType(); }
 
 /// Sends all goods. This is a client's last request at login, so now it is told of unread mail, and called back into a
-/// battle that it has lost.
+/// battle from which it was disconnected.
 void requestInventory(World& world, const Request& request) {
     request.reply(storehouse(request).goods);
     const std::vector<Ref<Em>> mails = Social::mailbox(world, *request.player).items();

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int32_t REFUSED = 1;
 
-/// Adds a new link to a player, if he names the port, id and address that only its owner knows.
+/// Adds another link to a player, if he names the link's port, id and address, which only its owner knows.
 void playerChangeZServer(World& world, const Request& request) {
     Ref<ChangeZServer> wanted = request.as<ChangeZServer>();
     Ref<RelayLink> link = world.linkAt(wanted->xSer, toText(wanted->bID));

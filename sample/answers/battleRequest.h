@@ -18,8 +18,8 @@ Ref<Message> readBattleRequest(const Request& request) {
     }
 }
 
-/// Adds an answer that is called with the player's battle. Requests are ignored if that isn't of the kind that `answer`
-/// takes.
+/// Adds an answer that is called with the player's battle. Requests are ignored if the battle isn't of the class
+/// that `answer` takes.
 template <class Message, auto answer>
 void addBattleRequest(Answers& answers) {
     answers.add(servletOf<Message>(), [](World& world, const Request& request) {

@@ -83,8 +83,8 @@ List<Value> packagesOf(Player& player, int32_t mode, double now) {
     return packages;
 }
 
-/// The weapon in hand when a package is taken: the main weapon, or the next one that the mode allows. 0 if there is none
-/// or the package isn't unlocked.
+/// The weapon in hand when a package is taken: the main weapon, or the next one that the mode allows. 0 if there is
+/// none or the package isn't unlocked.
 int32_t firstWeapon(Player& player, int32_t package, int32_t mode, bool knivesToo, double now) {
     const RequestInventoryRe& goods = *Storehouse::of(player).goods;
     const Ref<PackInfo> state = goods.pis.get(package - 1);
@@ -145,7 +145,7 @@ Vector3 Battle::placeOf(const Fighter& fighter) const {
 
 const Terrain& Battle::terrain() const { return Terrain::of(map_ ? *map_ : MapConfig()); }
 
-/// Players who are still at their spawn point are spared for some more seconds.
+/// The foes that a resident may attack. Players who are still at their spawn point are spared for some more seconds.
 std::vector<Target> Battle::targetsOf(const Fighter& fighter) const {
     constexpr double longer = 4000, around = 100; // ms, world units
     std::vector<Target> targets;
@@ -228,7 +228,7 @@ void Battle::tellStart(const Fighter& fighter) const {
     info->wr = settings_->wR;
     info->wt = settings_->wT;
     info->tT = settings_->tT;
-    info->wTm = 0; // seconds of invulnerability beyond each player's own
+    info->wTm = 0; // seconds of invulnerability for all, on top of each player's own
     info->rTm = occasion_->rebirth;
     info->sid = 1;
     start->brs = List<Ref<LdBgnReI>>::of();
@@ -250,7 +250,7 @@ Ref<LdBgnReI> Battle::describe(const Fighter& fighter) const {
     info->hj = 0;
     info->rId = data.amid;
     info->ornaments = Storehouse::of(player).adornments();
-    info->brId = PropIDConstants::QM_EVIL; // the default, unless he chooses another one
+    info->brId = PropIDConstants::QM_EVIL; // the infected character that he is unless he chooses another one
     info->vip = data.vip;
     info->quality = data.vipquality;
     info->ct = data.ct;
@@ -375,13 +375,13 @@ void Battle::arm(Fighter& fighter) const {
 
 Protection Battle::protectionOf(const Fighter& fighter) const { return Protection::of(fighter.player, world_.time()); }
 
-/// The heading, in degrees, of a player who spawns at `place`: towards the middle of the map, but turned by up to `most`
-/// degrees to where the view is most open.
+/// The heading, in degrees, of a player who spawns at `place`: towards the middle of the map, but turned by up to
+/// `most` degrees to where the view is most open.
 static int32_t viewFrom(const Vector3& place, const Terrain& terrain) {
     constexpr int32_t step = 10, most = 40, rays = 7; // degrees; number of rays that sample a view
     const Vector3 way = terrain.next(place, {}) - place;
     const int32_t ahead = toInt32(std::round(std::atan2(way.x, -way.y) * 180 / std::numbers::pi));
-    std::vector<int32_t> sights; // free paces along each ray, from left to right
+    std::vector<int32_t> sights; // free steps (`pace`) along each ray, from left to right
     for (int32_t turn = -most - step * (rays / 2); turn <= most + step * (rays / 2); turn += step) {
         const double angle = (ahead + turn) * std::numbers::pi / 180;
         const Vector3 pace{std::sin(angle) * 250, -std::cos(angle) * 250, 0};

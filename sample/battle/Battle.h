@@ -40,8 +40,8 @@ struct Fighter : Object {
     void hear(const Value& message) const; // sends through the battle's relay; residents get nothing
 
     // --- This life -----------------------------------------------------------------------------------------------
-    int32_t hp = 0, fullHp = 0, life = 0, package = 1, weapon = 0;
-    int32_t level = 1; // raised by boxes
+    int32_t hp = 0, fullHp = 0, life = 0, package = 1, weapon = 0; // `package`: number of the set of weapons in use
+    int32_t level = 1;                                             // raised by boxes
     Protection protection;
     int32_t type = 1;     // 1 human, 2 infected, 3 mother infected
     int32_t role = 0;     // goods id of the current or last infected character
@@ -108,14 +108,14 @@ protected:
     virtual void dropped(Fighter&, const DiscardedWeapon&, int32_t /*kind*/) {}
     virtual bool mayPickUp(const Fighter&, const DiscardedWeapon&) const { return true; }
     virtual void pickedUp(Fighter&, int32_t /*weapon*/) {}
-    // The behaviour of residents, who have no client
+    // The behaviour of residents (the server's own players)
     friend class ResidentFighters;
     virtual std::vector<Target> targetsOf(const Fighter& fighter) const; // foes that he may attack now
     virtual std::optional<Errand> errandOf(Fighter&);                    // his task, if any, while no foe is in sight
     virtual double distanceOf(const Fighter&) const { return 200; }      // preferred distance to his target
     virtual Area area() const { return {}; }                             // bounds in which clients keep players
 
-    virtual std::vector<int32_t> boxTypes() const;               // contents of the next drop
+    virtual std::vector<int32_t> boxTypes() const;               // types of the boxes in the next drop
     virtual bool opened(Fighter& fighter, const BattleBox& box); // false if he can't use it: the box stays
     virtual void step();                                         // called each second
     virtual bool isWon() const;
@@ -170,7 +170,7 @@ private:
 
 // --- What the rest of the server asks ----------------------------------------------------------------------------
 
-Ref<Battle> newBattle(World& world, const Ref<Occasion>& occasion); // creates the class for the occasion's mode
+Ref<Battle> newBattle(World& world, const Ref<Occasion>& occasion); // of the class for the occasion's mode
 Ref<Battle> battleOf(World& world, const Ref<Player>& player);
 /// The start message without players, for clients that wait for a battle which was cancelled or is over.
 Ref<LdBgnRe> nobody();

@@ -32,8 +32,8 @@ Ref<ByteArray> BombBattle::newsOf(State state, const Ref<Fighter>& holder) const
     return news.encode();
 }
 
-/// Tells a latecomer about the bomb. If it is being defused, his client must first hear that it is planted, or he couldn't
-/// defuse it later.
+/// Tells a latecomer about the bomb. If it is being defused, his client must first hear that it is planted, or he
+/// couldn't defuse it later.
 void BombBattle::showBomb(const Fighter& fighter) const {
     if (!isRunning() || state_ == NONE) return;
     if (state_ == BEING_DEFUSED) fighter.hear(newsOf(PLANTED, {}));
@@ -111,8 +111,8 @@ std::optional<Errand> BombBattle::errandOf(Fighter& fighter) {
     return {};
 }
 
-/// Whether a resident escorts the bomb's carrier. One in three does, others in each round: if all did, the attackers would
-/// win two rounds in three.
+/// Whether a resident escorts the bomb's carrier. One in three does, others in each round: if all did, the attackers
+/// would win two rounds in three.
 bool BombBattle::comesAlong(const Fighter& fighter) { return (fighter.bid() / 2 + fighter.life) % 3 == 0; }
 
 Errand BombBattle::plant(Fighter& fighter) {

@@ -18,7 +18,7 @@ public:
     static constexpr int32_t HEALTH = 1, LEVEL = 2, WEAPON = 3, AMMUNITION = 4; // box types: keys of the box table
 
     explicit Boxes(Battle& battle) : battle_(battle) {}
-    void step(std::vector<int32_t> types);   // called each second; `types`: contents of the next drop
+    void step(std::vector<int32_t> types);   // called each second; `types`: those of the boxes in the next drop
     void startOver();                        // removes all boxes for a new round
     void show(const Fighter& fighter) const; // sends the boxes to a new player
     Ref<BattleBox> find(int32_t id) const;   // null if it is gone
@@ -31,7 +31,7 @@ private:
 
     Battle& battle_;
     std::vector<Ref<BattleBox>> lying_;
-    int32_t due_ = FIRST_AFTER; // ms of the battle at which the next drop comes
+    int32_t due_ = FIRST_AFTER; // ms from the battle's beginning to the next drop
 };
 
 } // namespace qm::sample

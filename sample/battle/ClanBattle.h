@@ -21,7 +21,7 @@ private:
     struct Side {
         Ref<Squad> squad;
         std::string clan, captain;
-        int32_t run; // the squad's winning streak before this battle
+        int32_t run; // wins in a row of the squad before this battle
     };
     World& world_;
     const Side sides_[2];

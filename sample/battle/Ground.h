@@ -19,7 +19,8 @@ public:
     /// Puts a dropped weapon on the ground. In an exchange this also removes the weapon that the player takes instead,
     /// unless somebody else was faster. Fills in `news`, the message to all players.
     Ref<DiscardedWeapon> lay(int32_t id, const DiscardWeapon& dropped, DiscardWeaponRe& news);
-    /// Puts a new, fully loaded weapon on the ground. Returns the list of all weapons there, as a message to all players.
+    /// Puts a new, fully loaded weapon on the ground. Returns the list of all weapons there, as a message to all
+    /// players.
     Ref<ByteArray> lay(int32_t id, const WeaponVO& weapon, const Vector3& place);
     Ref<DiscardedWeapon> find(int32_t id) const; // null if it is gone
     void take(int32_t id, PickUpWeaponRe& news);

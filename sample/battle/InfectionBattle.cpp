@@ -205,7 +205,8 @@ bool InfectionBattle::areFoes(const Fighter& one, const Fighter& other) const {
     return (one.type == HUMAN) != (other.type == HUMAN);
 }
 
-/// The dead respawn infected, whatever they were. Until then they keep their type, so that the last human has lost.
+/// The dead respawn infected, whatever they were. Until then they keep their type, so that the last human counts among
+/// the losers.
 void InfectionBattle::killed(Fighter& dead, const Ref<Fighter>& killer) {
     const double pause = settings_->mN == RoomMode::INFECTION_VARIANT ? occasion_->rebirth : 3; // as clients show it
     ++dead.deaths;
@@ -253,8 +254,8 @@ bool InfectionBattle::opened(Fighter& fighter, const BattleBox& box) {
     return true;
 }
 
-/// Raises the fighter's level. Clients add a tenth to his damage for each level. He also gets a tenth more health, except
-/// as a human in `RoomMode::INFECTION_VARIANT`.
+/// Raises the fighter's level. Clients add a tenth to his damage for each level. He also gets a tenth more health,
+/// except as a human in `RoomMode::INFECTION_VARIANT`.
 void InfectionBattle::raise(Fighter& fighter) {
     ++fighter.level;
     if (settings_->mN == RoomMode::INFECTION_VARIANT && fighter.type == HUMAN) {

@@ -3,7 +3,8 @@
 
 namespace qm::sample {
 
-/// A ladder battle, fought for points. Disconnected players may return. Leaving costs points, as the battle's menu warns.
+/// A ladder battle, fought for points. Disconnected players may return. Leaving costs points, as the battle's menu
+/// warns.
 class LadderMatch : public Occasion {
 public:
     using Party = std::vector<Ref<Player>>;
@@ -19,7 +20,7 @@ public:
     bool isDecided(const std::vector<Ref<Fighter>>& fighters) const override; // true when only one side is left
 
 private:
-    int32_t stake(int32_t winner) const;                           // points that `winner` gains and the others lose
+    int32_t stake(int32_t winner) const; // points that side `winner` gains and the other loses
     int32_t withBonus(int32_t points, const Player& player) const; // adds the bonus of his membership
     void flee(const Fighter& fighter) const;
 

@@ -49,7 +49,8 @@ void RaceBattle::step() {
     Battle::step();
 }
 
-/// Removes the players who rank too low for the next round. Their clients tell them, and leave by themselves after a while.
+/// Removes the players who rank too low for the next round. Their clients tell them, and leave by themselves after a
+/// while.
 void RaceBattle::eliminate() {
     const std::vector<Ref<Fighter>> all = ranked();
     for (size_t i = static_cast<size_t>(round_->places()); i < all.size(); ++i) {

@@ -4,8 +4,8 @@
 
 namespace qm::sample {
 
-/// A competition's battle, in which each player has his own rank. At half time those who rank too low for the next round
-/// are eliminated.
+/// A competition's battle, in which each player has his own rank. At half time those who rank too low for the next
+/// round are eliminated.
 class RaceBattle : public Battle {
 public:
     RaceBattle(World& world, const Ref<RaceRound>& round) : Battle(world, round), round_(round) {}

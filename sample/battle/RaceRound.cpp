@@ -26,7 +26,7 @@ static Ref<CreateRoom> settingsOf(const RaceInfoVO& race, int32_t round) {
     return settings;
 }
 
-/// One package for each main weapon, all with the same other weapons.
+/// The weapon packages between which players can switch: one for each main weapon, all with the same other weapons.
 static std::vector<std::vector<int32_t>> packagesOf(const RaceInfoVO& race) {
     std::vector<std::vector<int32_t>> packages;
     for (const std::string& main : race.zwqArray().items()) {

@@ -20,7 +20,7 @@
 
 namespace qm::sample {
 
-static constexpr int64_t STEP_MS = 200;           // interval at which clients send positions, too
+static constexpr int64_t STEP_MS = 200;           // interval of steps; clients send positions as often
 static constexpr double PACE = 3 * Terrain::PACE; // length of a step: as fast as players run
 static constexpr double RANGE = 2400;             // maximum distance of sight and hits
 static constexpr double ARM = 130;                // reach of a knife or a claw
@@ -33,7 +33,8 @@ static Vector3 turned(const Vector3& way, double angle) {
     return {way.x * std::cos(angle) - way.y * std::sin(angle), way.x * std::sin(angle) + way.y * std::cos(angle), 0};
 }
 static double between(double heading, double other) { return std::remainder(other - heading, 2 * std::numbers::pi); }
-/// The distance between two bodies. Differences in height count less, so that players on a container can be hit from below.
+/// The distance between two bodies. Differences in height count less, so that players on a container can be hit from
+/// below.
 static double betweenBodies(const Vector3& way) {
     constexpr double body = 100;
     return std::hypot(way.x, way.y, std::max(0.0, std::abs(way.z) - body));
@@ -83,8 +84,8 @@ void ResidentFighters::live(Walker& walker) {
     post(walker);
 }
 
-/// The nearest foe in sight, but preferably the same one as before. Residents see only what is in front of them, and all
-/// around after a hit.
+/// The nearest foe in sight, but preferably the same one as before. Residents see only what is in front of them, but
+/// for a while after a hit they see all around.
 std::optional<Target> ResidentFighters::look(Walker& walker) const {
     constexpr double corner = 1.1; // radians that he sees to either side
     const Fighter& fighter = *walker.fighter;
@@ -217,7 +218,7 @@ bool ResidentFighters::tread(Walker& walker, const Vector3& step) {
 }
 
 /// Whether somebody is too close to `place`. A resident who has been blocked for a while passes players at a smaller
-/// distance, and other residents at none.
+/// distance, and walks through other residents.
 bool ResidentFighters::isBlocked(const Walker& walker, const Vector3& place) const {
     constexpr int32_t polite = 2; // steps for which he keeps the full distance
     const double apart = walker.held > polite ? 60 : 90;
@@ -246,8 +247,8 @@ void ResidentFighters::post(const Walker& walker) const {
 
 // --- In a fight --------------------------------------------------------------------------------------------------
 
-/// Attacks a foe in sight: with repeated blows at close range, or after a moment with bursts of three shots. Sniper rifles
-/// fire single shots.
+/// Attacks a foe in sight: with repeated blows at close range, or after a moment with bursts of three shots. Sniper
+/// rifles fire single shots.
 void ResidentFighters::fight(Walker& walker, const Target& foe) {
     constexpr int32_t startled = steps(1), burst = steps(1.6), blow = steps(0.8); // pauses included
     constexpr double turn = 1.2, chance = 0.3, chanceByHand = 0.5;
@@ -426,8 +427,8 @@ void ResidentFighters::burst(const Blast& blast) {
     battle_.after(cloud, [this] { smoke_.erase(smoke_.begin()); });
 }
 
-/// Damages the residents after an explosion: the thrower and his foes, but not his comrades. Nothing happens if the thrower
-/// has left the battle.
+/// Damages the residents after an explosion: the thrower and his foes, but not his comrades. Nothing happens if the
+/// thrower has left the battle.
 void ResidentFighters::harm(const Blast& blast, const std::function<int32_t(const Fighter&)>& damage) const {
     const Ref<Battle> keep(&battle_);
     for (const Walker& walker : walkers_) {
@@ -439,8 +440,8 @@ void ResidentFighters::harm(const Blast& blast, const std::function<int32_t(cons
     }
 }
 
-/// Pulls nearby infected mothers towards a magnetic grenade, for `left` more steps. At the end it damages all mothers, also
-/// distant ones, as clients do.
+/// Pulls nearby infected mothers towards a magnetic grenade, for `left` more steps. At the end it damages all mothers,
+/// also distant ones, as clients do.
 void ResidentFighters::drag(const Blast& blast, int32_t left) {
     constexpr double ticks = STEP_MS / 50.0;
     const ThrowAbilityVO& force = *blast.row;

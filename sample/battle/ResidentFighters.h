@@ -35,8 +35,8 @@ struct Errand {
     bool isUrgent = false;       // whether it takes precedence over fighting
 };
 
-/// Plays the residents in a battle, who have no client. To others they look like any player: they search for foes, see only
-/// what is in front of them, and miss more often than they hit.
+/// Plays the residents in a battle, the server's own players. To others they look like any player: they search for
+/// foes, see only what is in front of them, and miss more often than they hit.
 class ResidentFighters : public Object {
 public:
     explicit ResidentFighters(Battle& battle) : battle_(battle) {}
@@ -47,9 +47,10 @@ public:
     void awaitBurst(const Ref<Fighter>& thrower, int32_t weapon, const FireInTheHole& thrown);
 
 private:
+    /// A resident who takes part. Steps are the calls of `step`, every 200 ms.
     struct Walker {
         Ref<Fighter> fighter;
-        int32_t life = 0, hp = 0;      // as of his last step
+        int32_t life = 0, hp = 0;      // those at his last step
         double heading = 0, pitch = 0; // direction of his view, in radians
         std::optional<Vector3> goal;   // destination while he sees no foe
         int32_t patience = 0;          // steps until he chooses another `goal`

@@ -45,8 +45,8 @@ void SurvivalBattle::begun(Fighter& fighter) {
         });
 }
 
-/// A spawn point for a monster: the one of some random places that is furthest from the players. Where a player would see
-/// it, the distance counts half.
+/// A spawn point for a monster: the one of some random places that is furthest from the players. Where a player would
+/// see it, the distance counts half.
 Vector3 SurvivalBattle::lair() const {
     constexpr double far = 900;
     const auto room = [&](const Vector3& place) {
@@ -85,7 +85,7 @@ void SurvivalBattle::startWave() {
     born.ms = List<Ref<Monster>>::of();
     const auto& kinds = MonsterConfig::s().monsters;
     const int32_t count = toInt32((3 + 0.4 * wave_) * (3 + playing(1)) / 4);
-    const double strength = 0.085 * wave_; // 1.3: 30 % are of the third kind, 70 % of the second
+    const double strength = 0.085 * wave_; // for example 1.3: 30 % are of the third kind, 70 % of the second
     for (int32_t i = 0; i < count && kinds.size() > 0; ++i) {
         Beast beast;
         beast.id = newId();
@@ -136,7 +136,7 @@ void SurvivalBattle::tellState() const {
 }
 
 void SurvivalBattle::endWave() {
-    constexpr double pause = 12; // seconds: enough to reach a supply from anywhere
+    constexpr double pause = 12; // seconds: enough to reach a supply station from anywhere
     PveRoundOver over;
     over.pb = scores();
     over.pbLen = over.pb.size();
@@ -327,7 +327,8 @@ void SurvivalBattle::takeDrop(const Ref<Player>& player, int32_t dropId) {
     openDrop(*fighter, news.type);
 }
 
-/// Double gold, slow monsters and ammunition are for everybody, the other effects only for the player who takes the box.
+/// Double gold, slow monsters and ammunition are for everybody, the other effects only for the player who takes the
+/// box.
 void SurvivalBattle::openDrop(Fighter& fighter, int32_t type) {
     constexpr int32_t faster = 150; // percent
     AttributeSync news;
@@ -390,7 +391,7 @@ void SurvivalBattle::buyLife(const Ref<Player>& player) {
 
 void SurvivalBattle::supply(const Ref<Player>& player, int32_t kind, int32_t ability) {
     constexpr int32_t highest = 5;
-    constexpr double rest = 8'000; // ms between two healings, or a player at a supply would be invincible
+    constexpr double rest = 8'000; // ms between two healings, or a player at a supply station would be invincible
     const Ref<Fighter> fighter = fighterOf(player);
     if (!fighter || fighter->hp <= 0) return;
     Bought& bought = bought_[fighter->bid()];
@@ -459,8 +460,8 @@ void SurvivalBattle::tellAttributes(const Fighter& fighter, AttributeSync& news)
 
 std::string SurvivalBattle::winner() const { return toText(won_ ? BattleOver::HUMAN : BattleOver::MONSTER); }
 
-/// Gives a card for every ten points. A victory also brings a box: the best one for which the score is high enough, but at
-/// least the first.
+/// Gives a card for every ten points. A victory also brings a box: the best one for which the score is high enough, but
+/// at least the first.
 void SurvivalBattle::complete(const Fighter& fighter, PlayerBattleResult& result) const {
     constexpr int32_t scoreForACard = 10;
     result.prt = make<PveResult>();

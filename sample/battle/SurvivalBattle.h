@@ -82,10 +82,10 @@ private:
     CallId moves_ = 0;
     struct Bought {
         std::map<int32_t, int32_t> levels; // by ability
-        double healed = -INFINITY;         // server time
+        double healed = -INFINITY;         // server time of the last healing
         bool life = false;
     };
-    std::map<int32_t, Bought> bought_; // by battle id
+    std::map<int32_t, Bought> bought_; // what each player has bought, by battle id
 };
 
 } // namespace qm::sample

@@ -65,7 +65,8 @@ Terrain::Terrain(const MapConfig& map)
     if (!solids_) return;
     const auto lies = [&](const Vector3& place) { return groundAt(place).has_value(); };
     const auto birth = std::ranges::find_if(map.team1Borns, lies), other = std::ranges::find_if(map.team2Borns, lies);
-    if (birth == map.team1Borns.end() || other == map.team2Borns.end()) return; // as on the training map
+    // As on the training map, a side may have no spawn point on the ground.
+    if (birth == map.team1Borns.end() || other == map.team2Borns.end()) return;
     spread(*groundAt(*birth));
     const Lengths ways = waysTo(cellAt(*birth, {}), {}), others = waysTo(cellAt(*other, {}), {});
     for (size_t cell = 0; cell < cells_.size(); ++cell) cells_[cell].further = std::abs(ways[cell] - others[cell]);
@@ -77,8 +78,8 @@ Terrain::Square Terrain::squareOf(const Vector3& place) {
 /// The block of four by four squares in which a square lies.
 Terrain::Square Terrain::blockOf(const Square& square) { return {square.first >> 2, square.second >> 2}; }
 
-/// Sorts the triangles into `floors_` and `walls_`. Nobody gets further than `reach` from the middle of the map, and
-/// clients have no collisions there.
+/// Sorts the triangles into `floors_` and `walls_`. Nobody gets further than `reach` from the middle of the map:
+/// beyond it clients have no collisions.
 void Terrain::enterSolids(const std::vector<Vector3>& corners, double reach) {
     constexpr double steepest = 0.6; // ground to stand on: least `z` of its normal
     constexpr Vector3 pace{PACE + WIDTH + 2, PACE + WIDTH + 2, 0};
@@ -105,10 +106,10 @@ void Terrain::enterSolids(const std::vector<Vector3>& corners, double reach) {
     for (const auto& [block, found] : near) walls_[block] = meshOf(found);
 }
 
-/// Finds all cells that can be reached on foot from a spawn point. Triangles have only one side, so a place can't be tested
-/// for being inside an obstacle.
+/// Finds all cells by walking from a spawn point. Testing every place wouldn't do: triangles stop only movements from
+/// their front, so nothing shows whether a place lies inside an obstacle.
 void Terrain::spread(const Vector3& birth) {
-    std::map<Square, std::vector<size_t>> known; // several if one lies above another
+    std::map<Square, std::vector<size_t>> known; // several in a square if one lies above another
     const auto cellOf = [&](const Vector3& place) {
         for (const size_t cell : known[squareOf(place)])
             if (std::abs(cells_[cell].place.z - place.z) < HEIGHT / 2) return cell;
@@ -211,8 +212,8 @@ size_t Terrain::cellAt(const Vector3& place, const Area& area) const {
     return nearest;
 }
 
-/// The last cell of a path to `place`: the nearest one, if a straight walk leads from it. Otherwise (on a roof, in a nook)
-/// the nearest one that sees `place`, because the nearest of all may lie behind a wall.
+/// The last cell of a path to `place`: the nearest one, if a straight walk leads from it. Otherwise (on a roof, in a
+/// nook) the nearest one that sees `place`, because the nearest of all may lie behind a wall.
 size_t Terrain::cellBefore(const Vector3& place, const Area& area) const {
     constexpr double near = 6 * SIZE;
     const size_t nearest = cellAt(place, area);

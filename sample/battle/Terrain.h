@@ -24,24 +24,26 @@ struct Area {
     auto operator<=>(const Area&) const = default;
 };
 
-/// What the server knows of a map: paths on foot, and obstacles to sight and bullets. Residents and monsters move by it.
-/// Weapons on the ground are in `Ground`.
+/// What the server knows of a map: paths on foot, and obstacles to sight and bullets. Residents and monsters move by
+/// it. Weapons on the ground are in `Ground`.
 ///
 /// All positions are those of feet, except in `meets`. Lengths are in world units.
 class Terrain : public Object {
 public:
-    /// The terrain of a map, cached for this worker. The first call reads it from the clients' package of the map, which
-    /// takes a moment. Without a package the ground is flat and has no obstacles.
+    /// The terrain of a map, cached for this worker. The first call reads the map's model from the resource tree, which
+    /// takes a moment. Without a model the ground is flat and has no obstacles.
     static const Terrain& of(const MapConfig& map);
 
-    /// Paths are tested for obstacles at this interval. Steps of whole paces pass exactly the tested places.
+    /// A pace: the distance between the places at which a path is tested for obstacles. Steps of whole paces pass
+    /// exactly these places.
     static constexpr double PACE = 16;
     /// Whether somebody at `from` can see and hit somebody at `to`.
     bool isFree(const Vector3& from, const Vector3& to) const;
-    /// Whether a ball with its centre at `from` touches something when it moves by `way`. If so, sets the surface's normal.
+    /// Whether a ball with its centre at `from` touches something when it moves by `way`. If so, sets the surface's
+    /// normal.
     bool meets(const Vector3& from, const Vector3& way, double radius, Vector3& normal) const;
-    /// The next waypoint on the path from `from` to `to`, reachable in a straight line. The last one is `to`, or the nearest
-    /// reachable place to it. Returns `from` if there is no path.
+    /// The next waypoint on the path from `from` to `to`, reachable in a straight line. The last one is `to`, or the
+    /// nearest reachable place to it. Returns `from` if there is no path.
     Vector3 next(const Vector3& from, const Vector3& to, const Area& area = {}) const;
     /// Where a straight walk towards `to` ends: at `to` or before the first obstacle. The height is that of the ground.
     Vector3 step(const Vector3& from, const Vector3& to) const;
@@ -81,7 +83,7 @@ private:
 
     Ref<Node3D> solids_;                            // everything that stops bodies and bullets; null without content
     std::map<Square, std::vector<Vector3>> floors_; // triangles to stand on, by square: three corners each
-    std::map<Square, Ref<Node3D>> walls_;           // obstacles for a pace that starts in a block of squares
+    std::map<Square, Ref<Node3D>> walls_;           // by block (see `blockOf`): obstacles within a pace of it
     const Ref<EllipsoidCollider> point_, ball_, body_;
     std::vector<Cell> cells_;
     mutable std::map<std::pair<Area, size_t>, Lengths> ways_; // cache of `waysTo`

@@ -24,7 +24,7 @@ Vector3 burstOf(const FireInTheHole& thrown, const WeaponVO& weapon, const Terra
 }
 
 FireInTheHole aimedThrow(const Vector3& goal, const Vector3& from, const WeaponVO& weapon, const Terrain& terrain) {
-    constexpr double arm = 100, lowest = -1.2, highest = 0.6, turn = 0.12; // reach, and pitches in radians
+    constexpr double arm = 100, lowest = -1.2, highest = 0.6, turn = 0.12; // reach; pitches in radians
     const Vector3 hand = from + Vector3{0, 0, weapon.grenadeInitialHeight};
     const double heading = std::atan2(goal.y - from.y, goal.x - from.x);
     FireInTheHole best;

@@ -19,7 +19,7 @@ namespace {
 
 constexpr size_t BATTLE_CHANNEL = 2;
 
-/// One player of a battle, on links of its own.
+/// One player of a battle, with links of his own.
 struct Fighter {
     Ref<ZChannelNetConnection> channel;
     Ref<ZGameSession> session;

@@ -6,7 +6,8 @@
 
 #include <thread>
 
-// Checks a worker that steps like a battle: for each bundle it returns a frame, in one of three shared buffers.
+// Checks a worker that steps like a battle's: for each bundle of input it returns a frame, in one of three shared
+// buffers.
 namespace check {
 
 namespace {
@@ -42,7 +43,7 @@ struct Battle {
         await("the worker's buffers", [this] { return out->messageAvailable(); });
         buffers = out->receive().items();
     }
-    /// Sends a bundle, and returns how many the worker has received by now.
+    /// Sends a bundle, and returns how many bundles the worker has received by now.
     int32_t step(int32_t sync) const {
         in->send(Value::record({{"sync", sync}}));
         await("a frame", [this] { return out->messageAvailable(); });
