@@ -464,7 +464,8 @@ void Clans::furnish() {
     for (const Ref<Clan>& clan : clans_) clan->ofResidents = true;
 }
 
-/// Fills the neighbours' clan with battles, gifts and activity. Applicants are admitted at once.
+/// Fills the clan of the neighbours (residents whom everybody can meet) with battles, gifts and activity. Applicants
+/// are admitted at once.
 void Clans::furnishNeighbours(Clan& clan) {
     clan.honour = 2100;
     clan.active = 620, clan.activeToday = 60;

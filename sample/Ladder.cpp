@@ -232,7 +232,7 @@ void Ladder::meetResidents(int32_t search) {
 
 std::vector<Ref<Player>> Ladder::residentsFor(const Search& search) const {
     const int32_t points = Standing::of(*search.party.front()).points;
-    constexpr double chance = 100;           // points, up to which chance varies the choice
+    constexpr double chance = 100;           // most points that are added at random, to vary the choice
     std::multimap<double, Ref<Player>> idle; // by difference in points
     for (const Ref<Clan>& clan : Clans::of(world_).all())
         for (const Ref<Player>& one : Squads::of(world_).idleOf(*clan))

@@ -36,7 +36,7 @@ struct Standing : Object {
     std::map<int32_t, int32_t> kingPoints; // his points at the end of these seasons, by season
     LASTS(points, best, flights, kills, deaths, headshots, modes, recent, kingOf, kingPoints)
 
-    // --- Until he leaves the ladder ------------------------------------------------------------------------------
+    // --- His state while he is on the ladder ---------------------------------------------------------------------
     bool inZone = false, invited = false; // `invited`: a neighbour (a resident) has invited him into a team, or will
     bool isAway = false;                  // in a battle or at its result, where clients take no invitations
     int32_t team = 0;                     // id of his team; 0: none
@@ -53,7 +53,7 @@ public:
     explicit Ladder(World& world) : world_(world) {}
 
     // --- Rankings ------------------------------------------------------------------------------------------------
-    // Rankings hold 120 residents, the neighbours and all players
+    // Rankings hold 120 residents (the server's own players), the neighbours and all players
     int32_t rankOf(const Player& player) const;
     int32_t levelOf(Player& player) const;
     List<Ref<GldTInf>> best(size_t rows) const;

@@ -48,8 +48,8 @@ struct ItemOf<std::map<Key, T>> {
     using type = std::pair<Key, T>;
 };
 
-/// How a clan's entry holds a member: a player by his account, because he has an entry of his own, a resident with all
-/// his data.
+/// How a clan's entry holds a member: a player by his account, because he has an entry of his own, a resident (one
+/// of the server's own players) with all his data.
 Value nameOf(const Player& player) {
     if (!player.residentId) return player.account;
     return Value::record({{"account", player.account}, {"residentId", player.residentId}, {"data", player.data}});

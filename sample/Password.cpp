@@ -6,7 +6,7 @@
 
 namespace qm::sample {
 
-// Bytes that hashing uses. More would make the hash stronger, but hold up battles, which run on the same thread.
+// Bytes of memory for hashing. More would make the hash stronger, but hold up battles, which run on the same thread.
 constexpr size_t MEMORY = 1 << 20;
 
 Password::Password(const std::string& text) : hash_(crypto_pwhash_STRBYTES, '\0') {

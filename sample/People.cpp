@@ -128,7 +128,7 @@ Ref<PlayerBroadcastInfo> infoOf(const Player& player) {
     return info;
 }
 
-// --- A player's own ----------------------------------------------------------------------------------------------
+// --- A player's mail, goods and membership -----------------------------------------------------------------------
 
 Social& Social::of(World& world, Player& player) {
     if (player.social) return *player.social;

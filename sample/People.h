@@ -60,8 +60,8 @@ void fillCrest(auto& message, const auto& data) {
 bool give(World& world, const Ref<Player>& player, const std::vector<Item>& items);
 /// Mails goods to a player whose storehouse is full.
 void sendByMail(World& world, const Ref<Player>& player, const std::vector<Item>& items);
-/// Sends a player his membership. Called before the reply to a request that changed it, because the screen that the
-/// reply updates shows it.
+/// Sends a player his membership. If a request changes it, this must come before the reply: on the reply, his client
+/// shows the membership that it knows.
 void tellMembership(const World& world, const Ref<Player>& player);
 /// Ends expired memberships, and expired trials of the highest tier.
 void endMemberships(const World& world);

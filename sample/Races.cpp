@@ -89,7 +89,7 @@ void Races::returnFee(Player& player, int32_t race) {
     else player.data->rmb += row->gs;
 }
 
-// --- The day -----------------------------------------------------------------------------------------------------
+// --- The course of a competition ---------------------------------------------------------------------------------
 
 void Races::tick() {
     for (auto at = cups_.begin(); at != cups_.end();) {

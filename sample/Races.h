@@ -57,7 +57,7 @@ private:
     void beginRound(int32_t race, Cup& cup);
 
     World& world_;
-    std::map<int32_t, Cup> cups_; // by competition; it has none before its first registration
+    std::map<int32_t, Cup> cups_; // by competition; created at the first registration for it
     CallId ticks_;
 };
 

@@ -38,7 +38,7 @@ Squad::Member* Squad::find(const Player& player) {
 }
 
 /// The weapon that a player is shown with: the first one of his first weapon package that is no grenade. Residents
-/// carry a rifle.
+/// (the server's own players) carry a rifle.
 static int32_t weaponOf(Player& player) {
     constexpr int32_t rifle = 305;
     if (player.residentId) return rifle;
@@ -133,7 +133,7 @@ void Squads::furnish(const Ref<Clan>& clan) {
     for (size_t i = 2; i < 5; ++i) squads_[first + fighting]->members.push_back({about[i], false, world_.opponents});
 }
 
-// --- In and out --------------------------------------------------------------------------------------------------
+// --- Joining and leaving -----------------------------------------------------------------------------------------
 
 /// The first player to join leads the squad, even if residents were there before.
 void Squads::join(Squad& squad, const Ref<Player>& player) {

@@ -41,21 +41,21 @@ public:
     Ref<SdMBcIf> describe(const Squad& squad, const Squad::Member& member) const;
     Ref<JsdR> describe(const Squad& squad) const;
 
-    // --- In and out ----------------------------------------------------------------------------------------------
+    // --- Joining and leaving -------------------------------------------------------------------------------------
     void join(Squad& squad, const Ref<Player>& player);
     void leave(const Ref<Player>& player);   // leaves his squad, if he is in one
-    void dismiss(const Ref<Player>& player); // does the same, and tells him
+    void dismiss(const Ref<Player>& player); // removes him like `leave`, and tells him
     void remove(Squad& squad, const Ref<Player>& player);
     void lose(const Ref<Player>& player); // called when his links break; during a battle he keeps his place
-    void getReady(const Ref<Squad>& squad, const Ref<Player>& resident); // after 2 s
+    void getReady(const Ref<Squad>& squad, const Ref<Player>& resident); // makes him ready after 2 s
 
-    // --- Invitations, heard in the zone of clan battles ----------------------------------------------------------
+    // --- Invitations, which reach players in the zone of clan battles --------------------------------------------
     void enterZone(const Ref<Player>& player);
     bool canBeInvited(const Player& player) const;
     void invite(const Ref<Squad>& squad, const Ref<Player>& player, const std::string& by);
 
     // --- The search for a squad of another clan ------------------------------------------------------------------
-    // A squad that finds none within 15 s meets an equal number of another clan's residents
+    // A squad that finds none within 15 s meets an equal number of another clan's residents (the server's own players)
     void search(const Ref<Squad>& squad);
     void stopSearch(Squad& squad, const Player* by = nullptr, bool inVain = false);
     std::vector<Ref<Player>> idleOf(const Clan& clan) const; // residents who can be called to a battle

@@ -87,7 +87,7 @@ Storehouse::Storehouse() : goods(make<RequestInventoryRe>()) {
     for (int32_t id : {RIFLE, PISTOL, PropIDConstants::QM_KNIFE, PropIDConstants::QM_BOMB, SPARE, SNIPER}) {
         Ref<WeaponInfo> weapon = make<WeaponInfo>();
         weapon->id = id;
-        weapon->njd = id == SPARE ? 400 : 1000; // one is worn, to have something to repair
+        weapon->njd = id == SPARE ? 400 : 1000; // one weapon is damaged, to have something to repair
         weapon->et = FOR_EVER;
         goods->wps.push(weapon);
     }

@@ -61,9 +61,8 @@ public:
     bool hasRoomFor(const std::vector<Item>& items) const;
     Delivery deliver(const std::vector<Item>& items, double now);        // stores goods, no currencies (see `credit`)
     int32_t put(const Item& item, double now, Delivery* told = nullptr); // returns the slot
-    /// Adds goods to the first stack with room for all of them. If there is none, they go into a new stack;
-    /// `fillsOthers`: what is left of them after filling up the old stacks, which the shop doesn't do. Returns the
-    /// slot.
+    /// Adds goods to the first stack with room for all of them, or else to a new one. With `fillsOthers` the old stacks
+    /// are filled up before that; the shop doesn't do so. Returns the slot.
     int32_t putStack(int32_t id, int32_t count, bool fillsOthers = false);
     List<int32_t> adornments() const; // ids of the equipment that he wears, besides his character
     int32_t countOf(int32_t id) const;
@@ -100,7 +99,7 @@ public:
         bool take(const Item& item); // adds bullets or weapon parts; false for other items
         LASTS(bullets, gold, allowance, parts, shots, cooling)
     } range;
-    std::map<int32_t, int32_t> platformGifts;       // of the messaging platform: last day on which he took one, by kind
+    std::map<int32_t, int32_t> platformGifts;       // the messaging platform's gifts: day of the last one, by kind
     std::map<int32_t, Ref<MakingProduceData>> jobs; // by crafting slot
     std::map<int32_t, double> jobEnds;
     LASTS(goods, lock, missions, exchanged, range, platformGifts, jobs, jobEnds)
@@ -114,7 +113,8 @@ private:
 // --- The player's money, part of his login data ------------------------------------------------------------------
 /// Adds a currency, experience or medals. False for goods.
 bool credit(LoginRe& data, const Item& item);
-/// Pays the price at `index` of the regular list or of the offer. False if there is none, or too little money.
+/// Pays the price at `index` of the regular prices or of the special offer. False if there is none, or too little
+/// money.
 bool pay(LoginRe& data, const CommodityVO& goods, int32_t index, bool regular);
 bool payUpgrade(LoginRe& data, const WeaponVO& weapon); // pays the price of its next level
 int32_t memberLevel(const LoginRe& data);               // his membership's level; 0: none

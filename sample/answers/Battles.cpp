@@ -25,7 +25,7 @@ void beginBattle(World& world, Room& room, const std::vector<Ref<Player>>& fight
     for (const Ref<Player>& player : fighters) battle->invite(player);
 }
 
-/// Begins a room's battle, with its host, all players who are ready, and the residents.
+/// Begins a room's battle, with its host, all players who are ready, and the residents (the server's own players).
 void startGame(World& world, const Request& request) {
     constexpr int32_t begun = 5;
     Room* room = roomOf(world, request.player);

@@ -209,7 +209,7 @@ void joinTeam(World& world, const Request& request) {
 /// his room.
 int32_t stateOf(World& world, const Ref<Player>& player) {
     constexpr int32_t free = 0, fights = 1, offline = 2, busy = 3;
-    if (player->links.empty()) return infoOf(*player)->st ? busy : offline; // a resident has no client to invite
+    if (player->links.empty()) return infoOf(*player)->st ? busy : offline; // residents, who have no client
     if (player->battle) return fights;
     const Standing& standing = Standing::of(*player);
     return standing.inZone && !standing.isAway && !standing.team && !player->room && !Races::of(world).isAwaited(player)

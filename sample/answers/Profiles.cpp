@@ -112,8 +112,8 @@ void achievements(World& world, const Request& request) {
 
 // --- Rankings ----------------------------------------------------------------------------------------------------
 
-/// Growth of a figure within a period. Residents get an invented share on top, which ranks them differently in each
-/// period.
+/// Growth of a figure within a period. Residents (the server's own players) get an invented share on top, which
+/// ranks them differently in each period.
 int32_t gainIn(const World& world, int32_t period, Periods& periods, const Periods::Figures& now, size_t figure,
                int32_t resident) {
     periods.begin(world, [&] { return now; });

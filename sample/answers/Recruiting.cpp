@@ -18,7 +18,7 @@ namespace qm::sample {
 
 namespace {
 
-constexpr double LAPSES = 3 * DateUtil::DAY; // ms
+constexpr double LAPSES = 3 * DateUtil::DAY; // ms until an application lapses
 
 // --- Applying ----------------------------------------------------------------------------------------------------
 

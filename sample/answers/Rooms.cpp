@@ -72,7 +72,8 @@ Ref<JoinRoomReInfo> settingsOf(const Room& room) {
     return info;
 }
 
-/// Returns the side for a new player: the one with fewer players, or if they are equal, with fewer residents.
+/// Returns the side for a new player: the one with fewer players, or if they are equal, with fewer residents (the
+/// server's own players).
 int32_t sideFor(const Room& room) {
     int32_t players[3] = {}, all[3] = {};
     for (const Ref<Player>& one : room.players) {
@@ -82,7 +83,7 @@ int32_t sideFor(const Room& room) {
     return std::pair(players[2], all[2]) < std::pair(players[1], all[1]) ? 2 : 1;
 }
 
-// --- In and out --------------------------------------------------------------------------------------------------
+// --- Joining and leaving -----------------------------------------------------------------------------------------
 
 void createRoom(World& world, const Request& request) {
     auto settings = request.as<CreateRoom>();

@@ -16,10 +16,11 @@ void tellRoom(const World& world, int32_t id, const Value& message);
 void comeIn(const World& world, Room& room, const Ref<Player>& player, int32_t side);
 void takeSide(const World& world, const Room& room, const Ref<Player>& player, int32_t side);
 void getReady(const World& world, const Room& room, const Ref<Player>& player, bool ready);
-/// Takes a player out of his room and its battle. After the last player the room is closed, or left to its residents.
+/// Takes a player out of his room and its battle. After the last player the room is closed, or left to its residents
+/// (the server's own players).
 void leaveRoom(World& world, const Ref<Player>& player);
 
-// --- Its battle --------------------------------------------------------------------------------------------------
+// --- A room's battle ---------------------------------------------------------------------------------------------
 /// Whether the player takes part in the room's battle. Guests who came during it can still change sides, and leave.
 bool isFighting(const World& world, const Room& room, const Ref<Player>& player);
 std::vector<Ref<Player>> fightersIn(const World& world, const Room& room);

@@ -19,7 +19,7 @@ namespace {
 Ref<Clan> clanOf(World& world, const Request& request) { return Clans::of(world).clanOf(*request.player); }
 Ref<Squad> squadOf(World& world, const Request& request) { return Squads::of(world).squadOf(*request.player); }
 
-// --- The hall ----------------------------------------------------------------------------------------------------
+// --- The zone, and the list of squads ----------------------------------------------------------------------------
 
 void enterZone(World& world, const Request& request) {
     Squads& squads = Squads::of(world);
@@ -56,7 +56,7 @@ void listSquad(World& world, const Request& request) {
     request.reply(reply);
 }
 
-// --- In and out --------------------------------------------------------------------------------------------------
+// --- Joining and leaving -----------------------------------------------------------------------------------------
 
 constexpr int32_t FIGHTS = 2;
 

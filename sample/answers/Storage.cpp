@@ -52,7 +52,7 @@ void requestInventory(World& world, const Request& request) {
     if (const Ref<Battle> battle = battleOf(world, request.player)) battle->recall(request.player);
 }
 
-// --- Packages ----------------------------------------------------------------------------------------------------
+// --- Packages: the sets of weapons for battles -------------------------------------------------------------------
 
 bool hasThrowableBag(const Storehouse& house, const World& world) {
     constexpr int32_t bag = 40;

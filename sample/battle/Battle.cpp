@@ -63,7 +63,8 @@ bool isAllowed(int32_t mode, int32_t weapon) {
     }
 }
 
-/// Whether packages must hold only allowed weapons, because clients don't check these in this mode.
+/// Whether the start message must leave out weapons that the mode forbids, because clients don't check them in this
+/// mode.
 bool limitsPackages(int32_t mode) {
     return mode == RoomMode::PERSONAL_SNIPER || mode == RoomMode::PERSONAL_PISTOL || mode == RoomMode::DUEL_KNIFE;
 }
@@ -145,7 +146,8 @@ Vector3 Battle::placeOf(const Fighter& fighter) const {
 
 const Terrain& Battle::terrain() const { return Terrain::of(map_ ? *map_ : MapConfig()); }
 
-/// The foes that a resident may attack. Players who are still at their spawn point are spared for some more seconds.
+/// The foes that a resident (one of the server's own players) may attack. Players who are still at their spawn point
+/// are spared for some more seconds.
 std::vector<Target> Battle::targetsOf(const Fighter& fighter) const {
     constexpr double longer = 4000, around = 100; // ms, world units
     std::vector<Target> targets;
@@ -170,7 +172,7 @@ void Battle::move(const ByteArray& envelope) const {
 
 int32_t Battle::runningMs() const { return toInt32(world_.time() - beginTime_); }
 
-// --- In ----------------------------------------------------------------------------------------------------------
+// --- Joining -----------------------------------------------------------------------------------------------------
 
 void Battle::invite(const Ref<Player>& player) {
     leaveBattle(world_, player); // his previous one
@@ -250,7 +252,7 @@ Ref<LdBgnReI> Battle::describe(const Fighter& fighter) const {
     info->hj = 0;
     info->rId = data.amid;
     info->ornaments = Storehouse::of(player).adornments();
-    info->brId = PropIDConstants::QM_EVIL; // the infected character that he is unless he chooses another one
+    info->brId = PropIDConstants::QM_EVIL; // his infected character, unless he chooses another one
     info->vip = data.vip;
     info->quality = data.vipquality;
     info->ct = data.ct;
@@ -605,7 +607,7 @@ bool Battle::opened(Fighter& fighter, const BattleBox& box) {
     return true;
 }
 
-// --- Out ---------------------------------------------------------------------------------------------------------
+// --- Leaving -----------------------------------------------------------------------------------------------------
 
 /// The message goes to everyone, also to the leaving player, because his client waits for it.
 void Battle::leave(const Ref<Player>& player) {

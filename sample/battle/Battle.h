@@ -65,7 +65,7 @@ public:
     Battle(World& world, const Ref<Occasion>& occasion);
     ~Battle() override;
 
-    // --- In and out ----------------------------------------------------------------------------------------------
+    // --- Joining and leaving -------------------------------------------------------------------------------------
     void invite(const Ref<Player>& player); // removes him from any other battle and calls his client
     bool enter(int32_t pass, const Ref<RelayLink>& link);
     void begin(const Ref<Player>& player); // called when his client has finished loading

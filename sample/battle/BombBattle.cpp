@@ -40,7 +40,8 @@ void BombBattle::showBomb(const Fighter& fighter) const {
     fighter.hear(newsOf(state_, holder_));
 }
 
-/// Gives the bomb to an attacker, preferably to a player: a resident hands it over unless he is planting it.
+/// Gives the bomb to an attacker, preferably to a player: a resident (one of the server's own players) hands it over
+/// unless he is planting it.
 void BombBattle::giveBomb() {
     const bool isGiven = state_ != HELD || !holder_->player->residentId || holder_->weapon == BOMB;
     if (!isRunning() || (state_ != NONE && isGiven)) return;

@@ -7,7 +7,7 @@ struct C4Request;
 
 namespace qm::sample {
 
-/// Side 2 plants a bomb, side 1 keeps it from going off.
+/// Side 2 plants a bomb, side 1 keeps it from going off. Residents (the server's own players) do both, too.
 class BombBattle : public RoundBattle {
 public:
     using RoundBattle::RoundBattle;

@@ -49,8 +49,8 @@ bool ClanBattle::isDecided(const std::vector<Ref<Fighter>>& fighters) const {
     return std::ranges::all_of(fighters, [&](auto& one) { return one->side == fighters.front()->side; });
 }
 
-/// If only residents are left, the side of the last player who left has lost. A battle that nobody played doesn't
-/// count.
+/// If only residents (the server's own players) are left, the side of the last player who left has lost. A battle that
+/// nobody played doesn't count.
 void ClanBattle::settle(BattleOver& over, const std::vector<Ref<Fighter>>& fighters) {
     const bool isDeserted = std::ranges::all_of(fighters, [](auto& one) { return one->player->residentId != 0; });
     if (isDeserted) over.wwin = toText(3 - lastLeft_);

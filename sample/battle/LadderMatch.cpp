@@ -49,7 +49,7 @@ void LadderMatch::describe(const Fighter& fighter, LdBgnReI& info) const {
     info.mT = isTeam_ ? 1 : 0;
 }
 
-// --- What it brings ----------------------------------------------------------------------------------------------
+// --- Points and rewards ------------------------------------------------------------------------------------------
 
 /// Victories over a stronger side bring more points.
 int32_t LadderMatch::stake(int32_t winner) const {

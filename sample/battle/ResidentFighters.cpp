@@ -104,7 +104,7 @@ std::optional<Target> ResidentFighters::look(Walker& walker) const {
     return {};
 }
 
-// --- On his way --------------------------------------------------------------------------------------------------
+// --- Moving about ------------------------------------------------------------------------------------------------
 
 /// Begins each life with a detour: if all took the shortest paths, half of the map would stay empty.
 void ResidentFighters::takeRoute(Walker& walker) const {

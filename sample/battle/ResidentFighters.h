@@ -35,7 +35,7 @@ struct Errand {
     bool isUrgent = false;       // whether it takes precedence over fighting
 };
 
-/// Plays the residents in a battle, the server's own players. To others they look like any player: they search for
+/// Plays the residents (the server's own players) in a battle. To others they look like any player: they search for
 /// foes, see only what is in front of them, and miss more often than they hit.
 class ResidentFighters : public Object {
 public:
@@ -73,7 +73,7 @@ private:
     void live(Walker& walker);
     std::optional<Target> look(Walker& walker) const;
 
-    // --- On his way ----------------------------------------------------------------------------------------------
+    // --- Moving about --------------------------------------------------------------------------------------------
     void roam(Walker& walker);
     bool runErrand(Walker& walker, bool seesFoe);
     void keepWatch(Walker& walker) const;

@@ -181,7 +181,7 @@ double SurvivalBattle::speed() const { return isRunning(slowedAt_) ? SPEED / 2 :
 /// them, unless the prey could see it. Returns whether it has moved.
 bool SurvivalBattle::move(Beast& beast, const Vector3& prey) const {
     constexpr double player = 35;
-    constexpr int32_t polite = 5; // moves for which it waits
+    constexpr int32_t polite = 5; // moves for which it waits before it squeezes through
     const double reach = beast.kind->radius + player;
     const Vector3 goal = terrain().next(beast.place, prey, area());
     const Vector3 way{goal.x - beast.place.x, goal.y - beast.place.y, 0};

@@ -26,7 +26,7 @@ const Terrain& Terrain::of(const MapConfig& map) {
     return *known;
 }
 
-// --- Learning it -------------------------------------------------------------------------------------------------
+// --- Reading a map -----------------------------------------------------------------------------------------------
 
 /// The corners of all triangles that stop bodies and bullets.
 static std::vector<Vector3> solidsOf(const MapConfig& map) {
@@ -136,7 +136,7 @@ void Terrain::spread(const Vector3& birth) {
         }
 }
 
-// --- On foot -----------------------------------------------------------------------------------------------------
+// --- Walking -----------------------------------------------------------------------------------------------------
 
 /// The ground at `place`, unless it lies far above or below, or is too steep to stand on.
 std::optional<Vector3> Terrain::groundAt(const Vector3& place) const {
@@ -191,7 +191,7 @@ bool Terrain::isStraight(const Vector3& from, const Vector3& to, double spare) c
     return reached.x == to.x && reached.y == to.y && std::abs(reached.z - to.z) < HEIGHT / 2;
 }
 
-// --- Ways --------------------------------------------------------------------------------------------------------
+// --- Paths -------------------------------------------------------------------------------------------------------
 
 /// All cells within `reach`, with their distances.
 std::vector<std::pair<double, size_t>> Terrain::cellsAround(const Vector3& place, double reach) const {
@@ -320,7 +320,7 @@ Vector3 Terrain::nearest(const Vector3& place, const Area& area) const {
     return cell == cells_.size() ? place : cells_[cell].place;
 }
 
-// --- On sight ----------------------------------------------------------------------------------------------------
+// --- Sight and collisions ----------------------------------------------------------------------------------------
 
 bool Terrain::isFree(const Vector3& from, const Vector3& to) const {
     const Vector3 eyes = from + Vector3{0, 0, EYES}, chest = to + Vector3{0, 0, CHEST};

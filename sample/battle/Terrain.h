@@ -24,8 +24,8 @@ struct Area {
     auto operator<=>(const Area&) const = default;
 };
 
-/// What the server knows of a map: paths on foot, and obstacles to sight and bullets. Residents and monsters move by
-/// it. Weapons on the ground are in `Ground`.
+/// What the server knows of a map: paths on foot, and obstacles to sight and bullets. Residents (the server's own
+/// players) and monsters move by it. Weapons on the ground are in `Ground`.
 ///
 /// All positions are those of feet, except in `meets`. Lengths are in world units.
 class Terrain : public Object {
