@@ -72,9 +72,9 @@ std::vector<Vector3> placesOf(const std::vector<std::shared_ptr<const Triangles>
 
 struct PhotoStudio::Cast {
     std::string who, side = "ct", thing;
-    std::string wears;                       // if set, the figure itself is grey
-    std::string trunk, legs = "zhanlidaiji"; // clips; without `trunk` the figure stands idle
-    double after = 0;                        // moment of its clips, 0 to 1
+    std::string wears;                       // a thing to wear; the figure itself is then grey
+    std::string trunk, legs = "zhanlidaiji"; // names of clips; without `trunk` the figure stands idle
+    double after = 0;                        // the moment of its clips that is shown, 0 to 1
     Transform place;
 };
 
@@ -88,7 +88,7 @@ static int typeOf(pugi::xml_node row) { return row.attribute("type").as_int(); }
 static bool isPerson(pugi::xml_node row) { return typeOf(row) == 16 || typeOf(row) == 18; }
 static bool isWorn(pugi::xml_node row) { return typeOf(row) >= 25 && typeOf(row) <= 30; }
 
-/// The name of a thing's model, which it may share with others.
+/// The name of a thing's model. Several things may share one model.
 static std::string modelOf(pugi::xml_node row) {
     return *row.attribute("mc").value() ? row.attribute("mc").value() : row.attribute("name").value();
 }
@@ -165,7 +165,7 @@ PhotoStudio::Parts PhotoStudio::figure(const Cast& cast) const {
         figure->play(figure->root->find(part).as<Skin>(), moves.at(file + "_" + clips), clip);
     };
     const Clips clips = clipsOf(cast.who, cast.thing);
-    const bool shown = clips.legs.starts_with("show"); // these clips turn their back to the camera
+    const bool shown = clips.legs.starts_with("show"); // in these clips people turn their back to the camera
     play("xiabanshen", clips.legs, shown ? "daiji" : cast.legs);
     play("shangbanshen", clips.trunk, !cast.trunk.empty() ? cast.trunk : infected ? "pingshi" : "daiji");
     figure->pose(cast.after);
@@ -180,6 +180,7 @@ PhotoStudio::Parts PhotoStudio::figure(const Cast& cast) const {
     return parts;
 }
 
+/// Reads the line of a scene that describes one figure: name and side, held thing, distances ahead and to the right:
 /// "nan_lieying/t bq_yuanzheng 300 -80 turn=20 does=daiji/zhanlidaiji after=0.5"
 PhotoStudio::Cast PhotoStudio::castOf(const Sources::Words& line) {
     Cast cast{.who = line[0].substr(0, line[0].find('/')), .thing = line.at(1) == "-" ? "" : line[1]};
@@ -192,7 +193,7 @@ PhotoStudio::Cast PhotoStudio::castOf(const Sources::Words& line) {
     return cast;
 }
 
-// --- By themselves -----------------------------------------------------------------------------------------------
+// --- Weapons and people by themselves ----------------------------------------------------------------------------
 
 /// A view with the lights of a photo studio.
 static PhotoView studioView(int width, int height) {
@@ -213,7 +214,7 @@ Pixels PhotoStudio::thing(const std::string& name, int width, int height) const 
     for (const Ref<Node3D>& object : parse(open(read_(modelFile(row))), model + "_" + model + "_fp")) {
         if (!object->name.starts_with("qiang")) continue; // leaves out the muzzle flash
         if (object->name == "qiang_l") object->setTransform(moved({-10, 14, -14}));
-        if (typeOf(row) == blade) object->setTransform(turned(66, 0, 0)); // laid flat, because pictures are wide
+        if (typeOf(row) == blade) object->setTransform(turned(66, 0, 0)); // lays knives flat: pictures are wide
         scene.all.push_back(trianglesOf(*object.as<Skin>(), coat));
     }
     PhotoView view = studioView(width, height);
@@ -282,7 +283,7 @@ const PhotoScene& PhotoStudio::map(const std::string& key) {
                         paints = open(read_("assets/map/" + key + "/material.reel"));
         for (const auto& [name, model] : models) {
             const std::string part = name.substr(key.size() + 1);
-            if (part.starts_with("shengcun")) continue; // stands there in survival only
+            if (part.starts_with("shengcun")) continue; // only there in the survival mode
             const PhotoScene::Coat coat{.paint = paint(paints, key + "_material_" + part),
                                         .lightMap = paint(paints, key + "_material_" + part + "_l"),
                                         .clear = part.ends_with("_t")};
@@ -361,7 +362,7 @@ Pixels PhotoStudio::scene(const Sources::Block& photo) {
     const Vector3 flat{view.at.x - view.from.x, view.at.y - view.from.y}, ahead = flat.normalised(),
                                                                           right{ahead.y, -ahead.x};
     view.toSun = {-toNumber(sun.at(0)), -toNumber(sun.at(1)), -toNumber(sun.at(2))};
-    if (const std::string lamp = Sources::value(head, "lamp"); !lamp.empty()) { // right, ahead, and up
+    if (const std::string lamp = Sources::value(head, "lamp"); !lamp.empty()) { // its direction: right, ahead, up
         const Vector3 way = vectorOf(lamp);
         view.toSun = right * way.x + ahead * way.y + Vector3{0, 0, way.z};
         view.isLamp = true;

@@ -8,17 +8,17 @@
 #include <mutex>
 #include <set>
 
-/// Takes photos of what finished packages hold: weapons and people by themselves, and scenes on maps. For several
-/// threads at once.
+/// Takes "photos", pictures rendered from the models in finished packages: of weapons and people by themselves, and of
+/// scenes on maps. Several threads may use it at once.
 class PhotoStudio {
 public:
-    /// Reads a file of the tree by its address without the version. Called on all threads.
+    /// Reads a file of the resource tree by its address without the version. Called on all threads.
     using Read = std::function<std::string(const std::string& path)>;
     PhotoStudio(const Tables& tables, Read read) : tables_(tables), read_(std::move(read)) {}
 
-    /// A weapon by its name, lying on a transparent ground.
+    /// A weapon by its name, before a transparent background.
     Pixels thing(const std::string& name, int width, int height) const;
-    /// A figure down to its chest, or with `whole` down to its knees; people then hold a rifle.
+    /// A figure from its head down to the chest, or with `whole` down to the knees. With `whole`, people hold a rifle.
     Pixels person(const std::string& name, int width, int height, bool whole) const;
     /// Something to wear, on a grey figure.
     Pixels worn(const std::string& name, int width, int height) const;
@@ -27,7 +27,8 @@ public:
     Pixels scene(const Sources::Block& photo);
     void forget(const std::string& map); // frees a map that no scene needs any more
 
-    /// The text that describes a scene, and the files that a photo shows. Together they make its cache key.
+    /// What a photo's cache key is made from: the text that describes its scene, and the addresses of all files that it
+    /// shows.
     std::string textOf(const Sources::Block& photo) const;
     std::set<std::string> filesOf(const std::string& goods) const;
     std::set<std::string> filesOf(const std::string& who, const std::string& thing) const;

@@ -18,7 +18,7 @@ namespace {
 const std::string mainRoot = "mobile/tempResource1/";
 const std::string backupRoot = "mobile/tempResource/";
 const std::string configFolder = "config.version/";
-const std::string versionOfVersions = "2"; // requested by clients that don't know a newer one
+const std::string versionOfVersions = "2"; // what clients request if they know no newer one
 
 std::string hash(std::string_view bytes) {
     unsigned char digest[16];
@@ -198,7 +198,7 @@ void ResourceTree::finish() {
     forgetUnused();
 }
 
-/// Writes and deletes only files that differ from the last build.
+/// Updates the two root folders. Only files that differ from the last build are written or deleted.
 void ResourceTree::writePlaces() {
     std::map<std::string, Blob> before;
     if (fs::exists(folder_ / mainRoot)) before = readPairs(kept_ / "places");

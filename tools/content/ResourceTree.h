@@ -8,8 +8,10 @@
 #include <string_view>
 #include <vector>
 
-/// Builds the file tree of a resource server. All contents are cached by their hash beside the tree, so that a build
-/// writes only new files, and draws a picture again only when its recipe has changed.
+/// Builds the file tree of a resource server. It has two root folders with the same contents: the main one, and a
+/// backup for when a client can't load a file from there. All contents are cached by their hash beside the tree, so
+/// that a build writes only new files. A drawing also has a recipe, the text of all that it depends on, and is made
+/// again only when that has changed.
 class ResourceTree {
 public:
     /// `maker` is the source code that draws: when it changes, everything is drawn anew. `shared` is a second cache for
@@ -29,9 +31,11 @@ public:
     std::filesystem::path fileOf(const Blob& blob) const { return kept_ / blob; }
 
     // --- Files, under both roots ---------------------------------------------------------------------------------
-    /// A configuration file such as "props/props": its version stands in its name on the main root.
+    /// A configuration file such as "props/props". Its name contains its version under the main root, but not under the
+    /// backup.
     void addConfig(const std::string& path, const Blob& blob);
-    /// A configuration file that clients request by its plain name. Both names include the extension.
+    /// A configuration file that clients request by a fixed name: `name` under the main root, `backupName` under the
+    /// backup. Both include the extension.
     void addPlain(const std::string& name, const std::string& backupName, const Blob& blob);
     /// A file with a version in its name: "assets/animation/walk" becomes "assets/animation/walk.7.reel". Returns the
     /// version, which is `as` or else made from the content.
@@ -46,9 +50,9 @@ public:
     /// A file beside the two roots, for the client's own package.
     void addOwn(const std::string& name, const Blob& blob) { places_[name] = blob; }
 
-    /// Versions by list ("version", "mapVersion" ...) and key; paths of bundles and folders by name.
+    /// The versions of files and folders, by version list ("version", "mapVersion" ...) and key.
     std::map<std::string, std::map<std::string, std::string>> versions;
-    std::map<std::string, std::string> resources;
+    std::map<std::string, std::string> resources; // paths of packages by their names
 
     /// Writes the version lists, and updates the tree on disk to what was added.
     void finish();

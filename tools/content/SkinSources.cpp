@@ -16,7 +16,7 @@ namespace {
 
 // Folders that aren't bundles: `pieces` go into every bundle, `pictures` into none.
 constexpr std::string_view pieces = "pieces", pictures = "pictures";
-constexpr uint32_t unknownPhoto = 0xFF4A525A; // colour that stands for photos before the first build
+constexpr uint32_t unknownPhoto = 0xFF4A525A; // colour shown in place of photos before the first build
 
 } // namespace
 

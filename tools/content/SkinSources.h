@@ -8,14 +8,15 @@
 
 class Bitmap;
 
-/// Files of photos by name: of weapons, people and scenes.
+/// The files of rendered photos, by the name of the weapon, person or scene that they show.
 using Photos = std::map<std::string, std::filesystem::path, std::less<>>;
 /// The photos of the last build beside this program; empty before the first one.
 Photos lastPhotos();
 
-/// The source texts of all skins: a folder for each bundle, and the pieces and the style that all bundles share. Also
-/// holds the drawings of content/pictures, which are in no bundle. A skin shows a photo as `photo.NAME`;
-/// `bitmap ui.login.scene 1600x900 photo=login` puts one into a bundle.
+/// The source texts of all skins, the drawings that make up the interface. Clients load them in bundles: each bundle
+/// has a folder, and all share the pieces and the style. The drawings of content/pictures are here as well, but in no
+/// bundle. A skin shows a photo as `photo.NAME`; `bitmap ui.login.scene 1600x900 photo=login` puts a photo into a
+/// bundle.
 class SkinSources : public SkinSource {
 public:
     struct Skin {
@@ -30,7 +31,7 @@ public:
 
     /// The keys of all bundles.
     std::vector<std::string> bundles() const;
-    /// All symbols of a bundle, with the shared pieces and the style.
+    /// All symbols (packed skins) of a bundle, with the shared pieces and the style.
     SymbolMap pack(std::string_view bundle) const;
     const std::map<std::string, const Skin*, std::less<>>& skins() const { return names_; }
     Ref<Bitmap> bitmap(std::string_view name);

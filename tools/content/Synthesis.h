@@ -12,16 +12,16 @@ struct Layer {
     double seconds = 0;      // its length; it fades away meanwhile
     double from = 0, to = 0; // pitch at its start and end, in Hz; noise: highest frequency
     double rise = 0.0005;    // seconds until it is at full volume
-    bool steady = false;     // whether it keeps its volume
+    bool steady = false;     // keeps its volume instead of fading away
     double waver = 0;        // how much pitch and volume drift at random
     double pace = 5;         // how many times a second they drift
 
-    // Noise
-    double above = 30; // lowest frequency, in Hz
+    // For noise
+    double above = 30; // lowest frequency, in Hz; for throats as well
     double sharp = 0;  // how narrow the band around its pitch is; 0: no band, but all lower frequencies
     double grains = 0; // crackles a second; 0: a hiss
 
-    // Throats
+    // For throats
     std::string vowels = "a"; // "oa" opens, "ao" closes
     double size = 1;          // size of the creature: large ones sound deeper
     double breath = 0.1;      // share of breath in the voice

@@ -16,8 +16,8 @@ void setAttribute(pugi::xml_node node, const char* name, const char* value) {
     (known ? known : node.append_attribute(name)).set_value(value);
 }
 
-/// Merges `with` into `node`. Its attributes replace those of the same name. So does the first child of each name,
-/// whose contents are merged likewise; further children are added.
+/// Merges `with` into `node`. Attributes of `with` replace those of the same name. Its first child of each name is
+/// merged in the same way into the node's child of that name; all other children are added.
 void overlay(pugi::xml_node node, pugi::xml_node with) {
     for (pugi::xml_attribute attribute : with.attributes())
         if (std::strcmp(attribute.name(), "like") != 0) setAttribute(node, attribute.name(), attribute.value());

@@ -5,8 +5,9 @@
 #include <pugixml.hpp>
 #include <string>
 
-/// The configuration tables of content/tables. Fragments are joined, and rows are completed from the templates that
-/// they are `like`. Attributes that only the packer reads are still there.
+/// The configuration tables of content/tables. A table that is split into several files is joined, and a row with the
+/// attribute `like` gets what it lacks from the template of that name. Attributes that clients don't need are still
+/// there.
 class Tables {
 public:
     explicit Tables(const std::filesystem::path& folder);
@@ -20,7 +21,7 @@ public:
     /// Throws when there is no such table.
     pugi::xml_node root(std::string_view path) const;
 
-    /// The texts of the rows' `zh` attributes, by language key.
+    /// The Chinese texts in the rows' `zh` attributes, by language key.
     std::map<std::string, std::string> texts;
     std::string text(const std::string& key) const; // the key itself when there is none
 

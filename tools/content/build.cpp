@@ -22,7 +22,7 @@ std::string drawingCode(const std::filesystem::path& repository) {
     return code;
 }
 
-/// A folder in the user's cache; empty without a home folder.
+/// The folder in the user's cache for drawings that all builds share; empty without a home folder.
 std::filesystem::path sharedDrawings() {
     if (const char* cache = std::getenv("XDG_CACHE_HOME"); cache && *cache)
         return std::filesystem::path(cache) / "quillmere";

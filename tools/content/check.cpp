@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Looks at the laid-out parts of one skin.
+/// Finds faults in the layout of one skin: texts that are cut off, and parts that overlap or reach outside.
 class Check {
 public:
     Check(SkinSources& sources, const std::string& name) : sources_(sources), name_(name) {}
@@ -32,8 +32,8 @@ private:
         if (!part.name.empty()) return part.name;
         return part.text.empty() ? "something nameless" : "\"" + part.text + "\"";
     }
-    /// The area that a text's letters cover, without the free space above and below them. Other parts cover all of
-    /// theirs.
+    /// The area that a text's letters cover, without the free space above and below them; for other parts their whole
+    /// area.
     static Rect lettersOf(const SkinPart& part) {
         if (part.kind != SkinPart::Kind::text) return part.place;
         double free = part.format.size * 0.15;

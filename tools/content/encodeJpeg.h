@@ -3,5 +3,5 @@
 
 #include <string>
 
-/// For painted pictures without transparency, which take a fifth of their size as PNG.
+/// For painted pictures without transparency: as JPEG they are a fifth as large as they would be as PNG.
 std::string encodeJpeg(const Pixels& pixels, int quality = 90);

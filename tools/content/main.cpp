@@ -1,4 +1,4 @@
-// content COMMAND ...: what is done with the sources in content/.
+// The program "content COMMAND ...", which packs, checks and shows the sources in content/.
 #include "tools/content/commands.h"
 
 #include "platform/core/Errors.h"

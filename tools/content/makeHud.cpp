@@ -55,7 +55,7 @@ private:
     std::map<std::string, Ref<Bitmap>> pictures_;
 };
 
-/// A brighter picture with a light outline, which stands out against any battle.
+/// A brighter copy of a picture with a light outline, so that it stands out against any scene of a battle.
 Ref<Bitmap> outlined(const Bitmap& picture) {
     const auto alphaAt = [&](int x, int y) { return (picture.pixel(x, y) >> 24) / 255.0; };
     return make<Bitmap>(painted(picture.width(), picture.height(), [&](double u, double v) {
@@ -132,7 +132,7 @@ private:
                                "  -  hud.word  @0,-0  *x28  small bold white  \"" +
                                    std::string(row.attribute("zh").value()) + "\"\n"));
     }
-    /// The names of the two sides, from the same texts as everywhere else.
+    /// Adds pictures of the two sides' names, worded as in the rest of the interface.
     void addSides(Atlas& atlas) {
         atlas.add("Text_CT_new", draw("88x36", "hud.word hudSmall info \"" + texts_.at("team1") + "\""));
         atlas.add("Text_T_new", draw("88x36", "hud.word hudSmall main \"" + texts_.at("team2") + "\""));
@@ -201,7 +201,7 @@ void makeHud(const fs::path& sources, const Tables& tables, const Photos& photos
         {"fullScreenEffect", "radarAndMap", "gameInformation", "sniperAimingCross", "topPanel"},
         {"radarShaderMask", "barShaderMask"});
     add("assets_weapon_atf", {}, {"weapon"}, {});
-    // The kills that an invited player sees while his battle loads.
+    // Icons of weapons for the kills that an invited player sees while his battle loads.
     addBundle("weaponKillIcon", {}, [](HudPainter& painter, const Put& put) {
         for (auto& [name, picture] : painter.weapons("64x24")) put("icon.kill_" + name, encodePng(*picture));
     });

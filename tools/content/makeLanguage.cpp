@@ -14,7 +14,7 @@ namespace {
 
 using Texts = std::map<std::string, std::string>;
 
-/// Lines "key = text"; "#" begins a comment.
+/// Reads files of lines "key = text"; "#" begins a comment.
 void readTexts(const fs::path& folder, Texts& texts) {
     std::set<fs::path> files;
     for (auto& entry : fs::directory_iterator(folder))

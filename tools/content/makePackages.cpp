@@ -14,7 +14,8 @@ namespace {
 
 using Names = std::vector<std::string>;
 
-/// Members of one package by their class: "class_member" is the name that the client asks for.
+/// A package: a file of models, clips or textures, its members. Clients ask for a member by the name "HOLDER_MEMBER";
+/// its holder is the weapon, the character ... that it belongs to.
 class Package {
 public:
     explicit Package(const Models& samples) : samples_(samples) {}
@@ -159,14 +160,14 @@ private:
     const Value& boxWeapons_;
     Models& samples_;
     ResourceTree& tree_;
-    // By version list and name.
+    // Contents of folders by version list and name, and the path of their parent folder by version list.
     std::map<std::string, std::map<std::string, ResourceTree::Files>> folders_;
     std::map<std::string, std::string> places_;
 };
 
 } // namespace
 
-/// 3D packages with the members that the client looks for.
+/// Makes the packages of weapons, figures, things to wear and clips, with the members that the client looks for.
 void makePackages(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree) {
     Models samples(sources / "models");
     Packer(tables, json::parse(readFile(sources / "rows/boxWeaponConfig.json")), samples, tree).run();

@@ -55,7 +55,7 @@ private:
                 const Sources::Block& photo = scenes_.at("photo", name);
                 add(name, studio_.textOf(photo), studio_.filesOf(photo), [this, &photo, map = map, left] {
                     const Pixels scene = studio_.scene(photo);
-                    // Large photos are drawn on and encoded again, so they need a higher quality.
+                    // Large photos become parts of other pictures and are encoded again, so they need a higher quality.
                     std::string file = encodeJpeg(scene, scene.width < 1920 ? 82 : 92);
                     if (--*left == 0) studio_.forget(map);
                     return file;

@@ -35,7 +35,7 @@ public:
     ResourceTree::Blob draw(const std::string& size, const std::string& lines) {
         return draw(size, lines, [](const Bitmap& bitmap) { return encodePng(bitmap); });
     }
-    /// Fills the picture with one template.
+    /// Draws a picture that a single template fills.
     ResourceTree::Blob draw(const std::string& size, const std::string& kind, const std::string& words,
                             const std::string& text = {}) {
         return draw(size, lineOf(kind, words, text));
@@ -95,7 +95,7 @@ private:
     std::string templates_;
 };
 
-/// The folder that holds the pictures of some goods types. `inner` stands between its version and the file name.
+/// The folder for the pictures of goods of these types. `inner` is the subfolder for them, or "".
 struct GoodsFolder {
     std::set<int> types;
     const char* folder;
@@ -239,7 +239,8 @@ private:
         for (auto& [name, blob] : steps) tree_.addFile("assets/ladder/levelUnlock", "/" + name, blob, version);
     }
 
-    /// Shows the map or mode that a step of the ladder opens, or else the number of maps to choose from.
+    /// Draws a step of the ladder of ranks: the map or mode that it opens to players, or else how many maps they can
+    /// choose from.
     ResourceTree::Blob ladderStep(pugi::xml_node step, int number, const std::string& fill) {
         const auto find = [&](const char* list, const std::string& id) {
             return tables_.root("roomConfig").child(list).find_child([&](pugi::xml_node row) {
@@ -264,7 +265,7 @@ private:
         return painter_.print("283x230", "step", words, says);
     }
 
-    /// Pages of rules, each with a title and lines of text.
+    /// Draws pages of rules, each with a title and lines of text.
     void pages(const char* table, const std::string& path, const std::string& key) {
         ResourceTree::Files files;
         for (pugi::xml_node page : tables_.root(table).children())
@@ -375,8 +376,8 @@ private:
         add("vipPic", "assets/vip", files);
     }
 
-    /// Pages for players whose browser can't run the game yet. On the first, the client puts two buttons left of their
-    /// names.
+    /// Pages for players whose browser can't run the game yet. The first one names two kinds of browsers, and the
+    /// client puts a download button to the left of each name.
     void guides() {
         const std::string folder = "assets/updatePlugin/";
         const auto page = [](const std::string& title, const std::string& text) {
@@ -403,7 +404,7 @@ private:
     ResourceTree& tree_;
     Painter painter_;
     ResourceTree::Files dailyIcons_, ladderWeapons_;
-    std::set<std::string> ladderMaps_, ladderModes_; // open so far
+    std::set<std::string> ladderMaps_, ladderModes_; // ids of those that earlier steps have opened
     SymbolMap skins_;
 };
 

@@ -11,7 +11,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// Rows by name; a list numbers them from 0.
+/// Rows by name; the rows of a list are named by their numbers, from 0.
 Value rowsByName(const Value& rows) {
     if (!rows.isList()) return rows;
     Value named = Value::record();
@@ -21,7 +21,7 @@ Value rowsByName(const Value& rows) {
 
 } // namespace
 
-/// Row files are typed objects and not packed; `configResource` names them all.
+/// Adds the row files as encoded objects, uncompressed. The table `configResource` lists them all.
 void makeRows(const fs::path& sources, ResourceTree& tree) {
     std::set<fs::path> files;
     for (auto& entry : fs::directory_iterator(sources / "rows"))

@@ -30,7 +30,7 @@ const char* const effectTextures =
     "c4b "
     "evil_mother liudan";
 
-/// Encodes each picture once, however many members show it. For several threads.
+/// Encodes equal pictures only once. Several threads may use it at once.
 class Encoder {
 public:
     std::string encode(Pixels pixels) {
@@ -106,7 +106,7 @@ private:
                                               [&](auto& name) { return scenery_.texture(key, name); })}});
     }
 
-    /// Packages that the resource list names.
+    /// Adds a package that clients find by its name in the resource list.
     void addNamed(const std::string& name, const ResourceTree::Blob& blob) {
         std::string path = "assets/effect/" + name;
         tree_.resources[name] = path;

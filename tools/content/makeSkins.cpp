@@ -6,7 +6,7 @@
 
 namespace {
 
-// The bundles that the interface asks for; those without skins of their own exist all the same.
+// The bundles that clients request. They are all made, even those without skins of their own.
 constexpr std::string_view bundles[] = {
     "evilUI", "inBattleReel", "morvaneUi", "VDMobile",   "uiReel", "localReel", "font",         "teamUI",
     "vipUI",  "icon",         "trainReel", "taskuiReel", "wsReel", "hallReel",  "battleResult", "battleLoadingReel",

@@ -60,7 +60,8 @@ public:
         }
     }
 
-    /// The tone for a file: the one with the longest matching name, the last one of equals. "*" matches all files.
+    /// The tone for a file: the one with the longest matching name, and of several equally long ones the last. "*"
+    /// matches all files.
     const Tone& of(const std::string& folder, const std::string& name) const {
         const Tone* best = nullptr;
         for (const Tone& tone : tones_) {
@@ -143,7 +144,8 @@ private:
         else throw FormatError("neither a kind of sound nor one further up: " + line[0]);
     }
 
-    /// Finds a part of a tone by its name, or null. Only tones further up count, so that none is a part of itself.
+    /// Finds another tone that is a part of this one, by its name; null if there is none. Only tones further up in the
+    /// file count, so that none can be a part of itself.
     const Tone* part(const Tone& tone, const std::string& name) const {
         const auto above = std::span(tones_.data(), static_cast<size_t>(&tone - tones_.data()));
         const auto found = std::ranges::find(above, name, [](const Tone& other) { return other.head[0]; });
@@ -227,7 +229,7 @@ const std::map<std::string, std::string> versionKeys = {{"character", "soundCha"
 
 } // namespace
 
-/// Generated sounds under the names that the client requests, whatever their extension.
+/// Adds generated sounds under the names that the client requests. They are WAV files in spite of the extension ".mp3".
 void makeSounds(const std::filesystem::path& sources, ResourceTree& tree) {
     const Tones tones(sources / "sounds/tones.txt");
     std::map<std::string, ResourceTree::Files> folders;

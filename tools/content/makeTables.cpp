@@ -12,7 +12,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// Removes what only the packer reads: texts, descriptions of pictures, and how a weapon fires.
+/// Removes what clients don't need: texts, descriptions of pictures, and how a weapon fires.
 void strip(pugi::xml_node node) {
     std::vector<pugi::xml_attribute> own;
     for (pugi::xml_attribute attribute : node.attributes())
@@ -23,8 +23,8 @@ void strip(pugi::xml_node node) {
     for (pugi::xml_node child : node.children()) strip(child);
 }
 
-/// Fills an ability with values of its goods row: "*" takes the value of the same name, "*name" that of another. Values
-/// that the row lacks are left out.
+/// Fills an ability's attributes from its goods row: the value "*" is replaced by the row's attribute of the same name,
+/// "*name" by the row's attribute `name`. Attributes that the row lacks are removed.
 void fillFrom(pugi::xml_node goods, pugi::xml_node ability) {
     std::vector<pugi::xml_attribute> missing;
     for (pugi::xml_attribute attribute : ability.child("shuxing").attributes()) {
@@ -63,7 +63,7 @@ void expandAbilities(pugi::xml_node root, pugi::xml_node goods) {
     while (root.remove_child("kind")) {}
 }
 
-/// Replaces "*" by all parts or textures that a map has.
+/// Replaces "*" in a map's lists of models and materials by the names of all its parts or textures.
 void fillMaps(pugi::xml_node maps, const Scenery& scenery) {
     for (pugi::xml_node map : maps.children()) {
         std::string key = map.attribute("key").value();

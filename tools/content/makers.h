@@ -9,7 +9,7 @@
 class ResourceTree;
 class Tables;
 
-/// The whole tree.
+/// Builds the whole tree of a resource server in `folder`.
 void buildTree(const std::filesystem::path& sources, const std::filesystem::path& folder);
 
 // The steps of `content build`, one file each: they read sources and add files to the tree.
@@ -27,10 +27,10 @@ void makePackages(const std::filesystem::path& sources, const Tables& tables, Re
 void makeScenery(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
 /// Photos of the packages' contents. The packages must be in the tree already.
 Photos makePhotos(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
-/// The display of battles.
+/// The display of battles: signs, weapon pictures, radar maps.
 void makeHud(const std::filesystem::path& sources, const Tables& tables, const Photos& photos, ResourceTree& tree);
 void makeSounds(const std::filesystem::path& sources, ResourceTree& tree);
-/// The sounds that nothing describes, and that are therefore a mere tone, as "file: what".
+/// The sounds that content/sounds/tones.txt doesn't describe, and that are therefore a mere tone, as "file: what".
 std::vector<std::string> undescribedSounds(const std::filesystem::path& sources);
 /// All pictures that rows of the tables refer to. Returns those that are shown as skins.
 SymbolMap makePictures(const std::filesystem::path& sources, const Tables& tables, const Photos& photos,

@@ -13,7 +13,7 @@ static constexpr int FIELD = 32, SIZE = FIELD * ColourField::SIDE;
 static uint32_t shaded(uint32_t rgb, double light) {
     uint32_t result = 0xFF;
     for (int shift : {16, 8, 0}) {
-        double part = double(rgb >> shift & 0xFF) * light + std::max(0.0, light - 1.1) * 70; // also lights up black
+        double part = double(rgb >> shift & 0xFF) * light + std::max(0.0, light - 1.1) * 70; // lightens even black
         result = result << 8 | static_cast<uint32_t>(std::clamp(part, 0.0, 255.0));
     }
     return result;
@@ -30,7 +30,7 @@ static double hardLight(const std::string& name, double height) {
     return std::lerp(lights[before], lights[before + 1], place - double(before));
 }
 
-/// The unlit colour: plain, or "camo" with two more.
+/// The colour before shading: a plain one, or with the word "camo" a pattern of it and two more.
 static uint32_t patterned(const Sources::Words& line, int seed, double round, double down) {
     uint32_t rgb = Sources::colour(line.at(1));
     if (line.size() > 4 && line[2] == "camo") {

@@ -5,5 +5,6 @@
 
 class Sources;
 
-/// The texture of a weapon: a field for each colour, shaded from worn edges down to dark holes. Some are in camouflage.
+/// The texture of a weapon: a field for each colour, from light at its top, for worn edges, to dark at its bottom, for
+/// holes. A field can have a camouflage pattern.
 Pixels colourSheet(const Sources& sources, const std::string& colours);

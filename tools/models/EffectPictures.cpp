@@ -137,7 +137,7 @@ Ink flash(const Spot& s, int rays, int seed) {
     return flame.faded(std::min(1.0, rise(0, 0.4, heat) + 0.35 * std::pow(std::max(0.0, 1 - s.far()), 2)));
 }
 
-// --- On walls and floors -----------------------------------------------------------------------------------------
+// --- Marks on walls and floors -----------------------------------------------------------------------------------
 /// A small black hole. Its chipped rim is translucent, so that the wall's colour shows through.
 Ink bulletHole(const Spot& s) {
     const double x = std::cos(s.angle()), y = std::sin(s.angle());

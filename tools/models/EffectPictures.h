@@ -3,7 +3,8 @@
 
 #include <string_view>
 
-/// Textures of effects, boxes and signs in a battle, by the names of the package "battleEffect"; empty for others.
+/// The texture of an effect, a box or a sign in a battle. `name` is its name in the package of battle effects; for any
+/// other name the result has no pixels.
 Pixels effectPicture(std::string_view name);
 
 /// A picture that players spray on walls; any name gives one.

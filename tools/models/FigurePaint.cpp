@@ -12,7 +12,7 @@
 
 namespace {
 
-/// A point of a patch. All lengths are in the figure's units.
+/// A point of a patch, the unrolled side of a tube. All lengths are in the figure's units.
 struct Spot {
     const SurfacePatch& patch;
     Vector3 place, normal;
@@ -74,9 +74,9 @@ Ink woven(const Spot& s, const Ink& base) {
     return base * (1 + 0.05 * noiseAt(s.place, 0.9) + 0.06 * noiseAt(s.place, 0.12));
 }
 
-// --- What is worn over it ----------------------------------------------------------------------------------------
+// --- Equipment worn over the cloth -------------------------------------------------------------------------------
 
-/// Rows of webbing, sewn down every few fingers; a binding runs round its ends.
+/// Rows of webbing, sewn down at short distances; a binding runs round its ends.
 double webbing(const Spot& s) {
     const double binding = 0.35 * rise(1.3, 1, s.fromEnd());
     if (s.patch.height() < 9 || std::abs(s.normal.z) > 0.6) return binding;
@@ -87,7 +87,7 @@ Ink strapped(const Spot& s, const Ink& base) {
     const double height = webbing(s);
     return woven(s, base * (0.92 + 0.9 * height));
 }
-/// A flap with a strap on high boxes. Belts and straps only have stitched edges.
+/// The relief of pouches and belts: high boxes have a flap with a strap, all others only stitched edges.
 double pouch(const Spot& s) {
     const double high = s.bounds.high.z - s.bounds.low.z, edge = s.patch.isSmooth ? s.fromEnd() : s.fromEdge();
     const double seam = 0.2 * line(edge - 0.75, 0.25, 0.3);
@@ -285,7 +285,7 @@ private:
 ///
 ///     cloth 4f6678 camo 3b4c5c 6d8496     blotches of two more colours
 ///     cloth cfc3a0 wound b3a47c           wrapped strips of two colours
-///     vest 4c4a48 as=horn
+///     vest 4c4a48 as=horn                 made of horn instead of a vest's cloth
 struct Dye {
     const Stuff* stuff = nullptr; // null for what glows
     Ink colour{0.5, 0.5, 0.5};
@@ -332,7 +332,7 @@ std::array<Dye, ColourField::NAMES.size()> dyesOf(const Sources& sources, const 
 
 constexpr Vector3 TO_LIGHT{-0.32, -0.6, 0.73}; // baked in, because some figures are shown without any other light
 
-/// Ambient occlusion on a patch, sampled on a coarse grid: 1 where it is open.
+/// Ambient occlusion on a patch, sampled on a coarse grid: 1 where nothing is in the light's way.
 class Shade {
 public:
     Shade(const SurfacePatch& patch, const BlockTree& solids)

@@ -5,11 +5,12 @@
 
 namespace {
 
-/// Fine enough to look round, coarse enough to be drawn quickly.
+/// Largest distance between two points of the refined grid: fine enough for hills to look round, coarse enough to be
+/// drawn quickly.
 constexpr double GRID = 130;
 
-/// Interpolates with `parts` numbers for each given step. The curve never overshoots, so that level ground stays level
-/// beside a hill.
+/// Interpolates between given heights, with `parts` steps for each step between two of them. The curve never
+/// overshoots, so that level ground stays level beside a hill.
 std::vector<double> smooth(const std::vector<double>& given, size_t parts) {
     auto at = [&](size_t i) { return given[std::min(i, given.size() - 1)]; };
     auto slope = [&](size_t i) {

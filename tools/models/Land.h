@@ -16,7 +16,7 @@ public:
     Vector3 point(double u, double v) const;
     Vector3 normal(double u, double v) const;
     std::pair<double, double> whereIs(const Vector3& point) const;
-    /// Null outside the land.
+    /// The height of the ground above or below `point`; null outside the land.
     std::optional<double> heightAt(const Vector3& point) const;
     /// The ground as solid blocks, of which only the tops are drawn. They point to this land, which must outlive them.
     std::vector<Block> blocks() const;

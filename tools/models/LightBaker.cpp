@@ -22,7 +22,7 @@ Patch patchOf(size_t index, const Block::Face& face, double grid) {
             left = std::min(left, corner.dot(right)), far = std::max(far, corner.dot(right));
             top = std::min(top, corner.dot(down)), low = std::max(low, corner.dot(down));
         }
-    if (face.normal.z < -0.9) grid *= 8; // hardly ever seen
+    if (face.normal.z < -0.9) grid *= 8; // undersides are hardly ever seen
     auto points = [grid](double length) { return std::max(2, static_cast<int>(std::ceil(length / grid)) + 1); };
     return {index, left, top, far - left, low - top, points(far - left), points(low - top), 0, 0};
 }

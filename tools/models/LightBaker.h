@@ -5,7 +5,8 @@
 #include <cstddef>
 #include <unordered_map>
 
-/// Where the faces of a part lie in its light map. Each has its own patch; all faces of a land share one.
+/// Where the faces of a map's part lie in its light map. Each face has its own patch, a rectangle of the light map; all
+/// faces of a land share one.
 class LightLayout {
 public:
     LightLayout() = default;
@@ -18,7 +19,7 @@ public:
 
     struct Patch {
         size_t face;
-        double left, top, wide, high; // area in the face's plane; for a land all of it
+        double left, top, wide, high; // area in the face's plane; for a land its whole area
         int columns, rows, x, y;      // size and position in the light map
     };
     std::vector<Patch> patches;
@@ -36,7 +37,7 @@ struct Surroundings {
     std::unordered_map<const Block*, Ink> colours;
 };
 
-/// How much light of the sun, the sky and each lamp reaches each point of a light map, 0 to 1; near a lamp it is more.
+/// How much light of the sun, the sky and each lamp reaches each point of a light map: 0 to 1, or above 1 near a lamp.
 struct BakedLight {
     std::vector<float> sun, sky;
     std::vector<Ink> glow; // sunlight reflected by other blocks, in their colours

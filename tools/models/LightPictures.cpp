@@ -87,7 +87,7 @@ std::map<std::string, std::function<Pixels()>> makers() {
          }},
         {"barShaderMask",
          [] {
-             return painted(512, 32, [](double u, double v) { // slanting ends
+             return painted(512, 32, [](double u, double v) { // a bar with slanting ends
                  double left = u * 512 - (1 - v) * 14, right = (1 - u) * 512 - v * 14;
                  return white.faded(rise(0, 2, std::min(left, right)));
              });

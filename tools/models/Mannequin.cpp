@@ -19,7 +19,7 @@ Ref<Skin> Mannequin::add(const Model& model, const std::string& skin) {
 void Mannequin::addBody(const Model& lower, const Model& upper) {
     Ref<Skin> legs = add(lower, "xiabanshen"), trunk = add(upper, "shangbanshen"), head = add(upper, "tou");
     join(trunk, "Bip001", legs, "Bip001");
-    const char* neck = head->find("Bip001 Spine3") ? "Bip001 Spine3" : "Bip001 Neck"; // a beetle has no spine
+    const char* neck = head->find("Bip001 Spine3") ? "Bip001 Spine3" : "Bip001 Neck"; // a beetle has no spine joint
     join(head, neck, trunk, neck);
 }
 

@@ -4,7 +4,8 @@
 
 class ClipSwitch;
 
-/// A figure put together from the models of packages: skins that hang on each other's bones, each with its movements.
+/// A figure put together from the models of packages. Each model is a skin, a mesh that its joints bend: it can
+/// hang on a joint of another one, and plays its own clips.
 class Mannequin : public Object {
 public:
     using Model = std::vector<Ref<Node3D>>; // all objects of a file
@@ -12,7 +13,7 @@ public:
 
     /// Takes the named skin out of a model; throws when there is none.
     Ref<Skin> add(const Model& model, const std::string& skin);
-    /// Legs, trunk and head, as others see them.
+    /// Adds legs, trunk and head, as other players see them.
     void addBody(const Model& lower, const Model& upper);
     /// Puts a thing, or a pair of things, into the figure's hands.
     void hold(const Model& things);

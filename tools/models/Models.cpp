@@ -82,7 +82,7 @@ Models::Look Models::look(const std::string& holder, const std::string& member) 
     return {};
 }
 
-/// The solids of a figure that share a texture, each with the name and the rig of its skin.
+/// The parts of a figure that share a texture, each with the name and the rig of its skin.
 struct Models::Dressed {
     static constexpr int SIDE = 512, OWN_SIDE = 256; // texture sizes: of a whole figure, and of one arm
     struct Part {
@@ -100,7 +100,7 @@ struct Models::Dressed {
     }
 };
 
-/// `arm` names an arm as the player sees his own. Without it: the whole figure as others see it.
+/// With `arm`: only that arm, as the player sees his own. Without it: the whole figure, as other players see it.
 Models::Dressed Models::dress(const Look& look, const std::string& arm) const {
     const std::string kind = Sources::value(*look.line, "rigs");
     Dressed dressed;
@@ -211,7 +211,7 @@ Models::Objects Models::ownWeapon(const std::string& shape) const {
     return skins;
 }
 
-/// A weapon in third person, in a hand. Without a pose it lies as when it is shown by itself.
+/// A weapon in third person, in a hand. Without a "lies" line in its shape it lies as when it is shown by itself.
 Models::Objects Models::shownWeapon(const std::string& shape) const {
     const bool pair = !sources_->said(shape, "pair").empty();
     const Sources::Words muzzle = sources_->said(shape, "muzzle"), lies = sources_->said(shape, "lies");

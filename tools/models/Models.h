@@ -12,7 +12,8 @@ class Skin;
 class Sources;
 
 /// Makes the sample models, movements and textures of people, monsters, weapons and what is worn, from the texts in
-/// `content/models`. Members have the names that they have in packages. The same bytes each time.
+/// `content/models`. `holder` and `member` are the two halves of a name in a package, "HOLDER_MEMBER". The same texts
+/// always give the same bytes.
 class Models {
 public:
     explicit Models(const std::filesystem::path& sources);

@@ -68,7 +68,7 @@ void Movements::poseJoints(Figure& figure, const Sources::Words& line, double ti
 Movements::Offset Movements::step(const Gait& gait, double phase) {
     const double ground = gait.ground;
     Offset offset;
-    double way, pitch; // `pitch`: of the toe downwards, in degrees
+    double way, pitch; // `pitch`: how far the toe points down, in degrees
     if (phase < ground) {
         const double part = phase / ground;
         way = 0.5 - part;
@@ -100,11 +100,11 @@ void Movements::poseLegs(Figure& figure, const Sources::Words& line, double time
         gait.ahead = -gait.ahead, gait.straight = -gait.straight;
         time = 1 - time;
     }
-    const bool limp = std::ranges::find(line, "limp") != line.end(); // the legs follow the hips
+    const bool limp = std::ranges::find(line, "limp") != line.end(); // the feet move with the hips
 
     Offset hips = follow(line, "hips", time);
     if (stride > 0) {
-        // The hips are lowest while both feet stand when walking, and while one foot stands when running.
+        // In walking, the hips are lowest while both feet are on the ground; in running, while one foot is.
         const double lowest = gait.ground < 0.5 ? gait.ground / 2 : 0, swing = std::sin(time * 2 * pi);
         hips.way += {swing * 1.2, 0, -std::min(gait.lift * 0.18, 3.0) * (1 + std::cos((time - lowest) * 4 * pi))};
         hips.turn.z += swing * 5 * gait.straight;
@@ -127,7 +127,7 @@ void Movements::poseLegs(Figure& figure, const Sources::Words& line, double time
     figure.move("Bip001", {0, 0, Sources::value(line, "above", 0.0)});
 }
 
-/// Height of the eye above the ground in the texts, and in the game's models of the player's own arms.
+/// The eye's height above the ground: first in the texts, then in the game's models of the player's own arms.
 static constexpr double MODELLED_EYE = 158, GROUND_BELOW_EYE = 150;
 
 /// Position of the wrist relative to the middle of the grip, in the hand's axes.
@@ -150,7 +150,7 @@ void Movements::poseArms(Figure& figure, const Sources::Words& line, double time
     if (int spine = rig.find("Bip001 Spine1"); spine >= 0) {
         Offset lean = follow(line, "spine", time);
         if (!lean.still()) figure.turn("Bip001 Spine1", lean.rotation());
-        if (std::ranges::find(line, "nod") == line.end()) { // the head keeps looking ahead
+        if (std::ranges::find(line, "nod") == line.end()) { // turns the head back, so that it keeps looking ahead
             const Vector3 back = lean.turn * -0.8;
             figure.turn("Bip001 Spine3", turned(back.x, back.y, back.z));
         }
@@ -220,7 +220,8 @@ public:
         }
     }
 
-    /// Leaves out what never leaves the bind pose. The root always keeps its rotation, which gives the clip its length.
+    /// Leaves out values that always equal those of the bind pose. Only the root's rotation is always there, and gives
+    /// the clip its length.
     std::vector<JointTrack> tracks() {
         std::vector<JointTrack> result;
         Recorder still(rig_);

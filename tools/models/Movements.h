@@ -3,7 +3,8 @@
 
 class AnimationClip;
 
-/// Makes clips from the texts: "moves" blocks list a set's clips, "path" blocks tell how a part moves during a clip.
+/// Makes clips from the texts in `content/models`: "moves" blocks list a set's clips, "path" blocks tell how a part of
+/// the figure moves during a clip.
 ///
 ///     moves legs
 ///       zhanliqianzou 30 walk=0 stride=38 lift=9 hips=swing

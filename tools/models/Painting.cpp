@@ -34,7 +34,7 @@ static uint32_t scramble(int x, int y, int z) {
 
 double chance(int x, int y, int z) { return (scramble(x, y, z) >> 8) / 16777216.0; }
 
-/// Value of a grid point's gradient at this distance from the point.
+/// What the random gradient of a grid point contributes to the noise at the offset (x, y, z) from that point.
 static double slope(uint32_t hash, double x, double y, double z) {
     double u = (hash & 8) ? y : x, v = (hash & 12) == 0 ? y : (hash & 12) == 8 ? x : z;
     return ((hash & 1) ? -u : u) + ((hash & 2) ? -v : v);

@@ -49,7 +49,7 @@ double clouds(double x, double y, double z = 0, int layers = 5, int period = 0);
 /// A fixed random number for each triple, 0 to below 1.
 double chance(int x, int y = 0, int z = 0);
 
-/// `at(u, v)` gives the colour of each pixel's middle, (0, 0) being the top left.
+/// `at(u, v)` gives the colour of each pixel's middle; u and v run from (0, 0) at the top left to (1, 1).
 template <class At>
 Pixels painted(int width, int height, At&& at) {
     Pixels pixels{width, height, std::vector<uint32_t>(static_cast<size_t>(width) * static_cast<size_t>(height))};

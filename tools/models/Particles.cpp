@@ -192,7 +192,7 @@ Ink hole(const Spot& s) {
     return mix(rim, Ink{0.01, 0, 0.03}, rise(0.5, 0.3, s.far())).faded(rise(0.98, 0.5, s.far() + 0.12 * arms));
 }
 
-// --- Larger ones -------------------------------------------------------------------------------------------------
+// --- Larger particles --------------------------------------------------------------------------------------------
 Ink splash(const Spot& s) {
     double t = s.time(), reach = 0.3 + 0.6 * std::sqrt(t);
     double arms = 0.5 + 0.5 * noise(std::cos(s.angle()) * 3.5, std::sin(s.angle()) * 3.5, 2.5);
@@ -241,7 +241,7 @@ class Sheet {
 public:
     explicit Sheet(bool isOpacity) : isOpacity_(isOpacity), picture(isOpacity ? empty(2048) : empty(1024)) {}
 
-    /// Draws `count` frames from the cell `first` on. Cells are numbered row by row, `columns` in each.
+    /// Draws `count` frames from the cell `first` on. Cells are numbered row by row, with `columns` cells in each row.
     template <class Paint>
     void draw(int columns, int first, int count, Paint&& paint) {
         for (int frame = 0; frame < count; ++frame) {

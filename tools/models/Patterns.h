@@ -72,8 +72,9 @@ struct Nearest {
     double x = 0, y = 0;      // offset from the nearest thing to the point
     int column = 0, row = 0;
 };
-/// Things are strewn at random over the share `loose` of their cells. `distance(x, y, column, row)` is how far a thing
-/// is from a point at (x, y) from its middle.
+/// Each thing lies at a random place in the middle of its cell, within the share `loose` of the cell's width and
+/// height. `distance(x, y, column, row)` is how far that cell's thing is from the point at the offset (x, y) from its
+/// middle.
 template <class Far>
 Nearest nearestAt(double x, double y, int columns, int rows, double loose, int seed, Far&& distance) {
     Nearest nearest;

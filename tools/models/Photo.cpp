@@ -6,7 +6,7 @@
 #include <deque>
 #include <tuple>
 
-// --- What is there -----------------------------------------------------------------------------------------------
+// --- Triangles of a scene ----------------------------------------------------------------------------------------
 
 std::shared_ptr<const PhotoScene::Triangles> trianglesOf(Mesh& mesh, const PhotoScene::Coat& coat) {
     const auto numbers = [&](VertexInput3D input) {
@@ -142,7 +142,7 @@ namespace {
 
 using Corner = PhotoScene::Corner;
 
-// --- Triangles on a plane ----------------------------------------------------------------------------------------
+// --- Triangles projected onto a picture --------------------------------------------------------------------------
 
 /// A triangle projected onto a picture. `depth` changes linearly there: 1 / distance, or the height in a shadow map.
 struct Flat {
@@ -346,7 +346,7 @@ private:
 
     const PhotoView& view_;
     Vector3 toSun_;
-    std::optional<Bounds> around_; // everything that is `lit`
+    std::optional<Bounds> around_; // the space taken by all that is `lit`
     std::vector<SkyLight> skies_;
     std::optional<ShadeMap> sunOnThings_, sunOnMap_;
 };
@@ -624,7 +624,7 @@ private:
     std::vector<std::pair<const Corner*, double>> cut_;
     std::deque<Corner> made_; // new corners of clipped triangles
     std::vector<Shown> shown_;
-    std::vector<float> depths_; // one strip of rows, sample by sample
+    std::vector<float> depths_; // of the rows being drawn, sample by sample
     std::vector<uint32_t> seen_;
     std::vector<Dot> picture_;
     std::vector<float> far_;

@@ -50,7 +50,7 @@ struct PhotoScene {
         std::vector<Corner> corners;
     };
     std::vector<std::shared_ptr<const Triangles>> all;
-    /// Left, right, back, front, bottom, top. Without them the background is transparent.
+    /// Pictures of the sky: left, right, back, front, bottom, top. Without them the background is transparent.
     std::array<PhotoPaintRef, 6> sky;
 };
 
@@ -75,5 +75,5 @@ struct PhotoView {
     double sharp = 0; // distance from which the picture gets blurred; 0: never
 };
 
-/// Renders the scene as battles do, but with antialiasing and shadows. The same pixels each time.
+/// Renders the scene as the game shows it in battles, but with antialiasing and shadows. The same pixels each time.
 Pixels takePhoto(const PhotoScene& scene, const PhotoView& view);

@@ -143,7 +143,7 @@ PlanReader::Surfaces PlanReader::read(const fs::path& file, const Placings& oute
                 surfaces.insert(of->second);
                 if (const auto other = roles.find(of->second); other != roles.end()) {
                     of->second = other->second;
-                    if (line.words.size() > 1) // a part of its own; both ends of its name have a meaning and stay
+                    if (line.words.size() > 1) // also renames the part, but keeps both ends, which have a meaning
                         line.words[1].insert(std::min(line.words[1].find('_'), line.words[1].size()), of->second);
                 }
             }
@@ -179,7 +179,8 @@ PlanReader::Surfaces PlanReader::read(const fs::path& file, const Placings& oute
     return surfaces;
 }
 
-/// Replaced surfaces: after "with car 0 0 0 paint=yellow", whatever car.txt makes of `paint` is made of `yellow`.
+/// Which surfaces replace others: with the line "with car 0 0 0 paint=yellow", whatever car.txt makes of `paint` is
+/// made of `yellow`.
 PlanReader::Roles PlanReader::rolesOf(const PlanLine& line, const Roles& outer) {
     Roles roles = outer;
     for (const auto& [key, value] : line.keys)
@@ -209,7 +210,7 @@ PlanPart& PlanReader::partOf(const PlanLine& line) {
                                     line.words.back() == "plain" || line.keys.contains("shines"));
 }
 
-/// The positions that a line describes. `first` is the index of its x. Keys add copies: "repeat=COUNT,X,Y,Z",
+/// The positions that a line describes. Its word `first` is their x. Keys add copies: "repeat=COUNT,X,Y,Z",
 /// "ring=COUNT,STEP,FIRST" in degrees round the middle, and "mirror=x", "y", "xy" or "z".
 PlanReader::Placings PlanReader::placingsOf(const PlanLine& line, size_t first, const Placings& outer) const {
     Placings own{{{}, line.key("turn", 0) * std::numbers::pi / 180, line.key("size", 1)}};
@@ -376,7 +377,7 @@ void Plan::hideInnerFaces() {
     const auto isUnderLand = [this](const Vector3& point) {
         return std::ranges::any_of(lands, [&](const auto& land) { return land->heightAt(point) > point.z; });
     };
-    const auto isEdge = [](const Block::Face& face) { // the edge of a block as thin as paper
+    const auto isEdge = [](const Block::Face& face) { // a narrow side of a block that is as thin as paper
         const std::vector<Vector3>& at = face.corners;
         return at.size() == 4 && std::min((at[1] - at[0]).length(), (at[2] - at[1]).length()) < 0.1;
     };

@@ -31,7 +31,7 @@ std::vector<PlanLine> readPlanLines(const std::filesystem::path& file);
 
 struct PlanPart {
     std::string name, role;
-    double units = 0;     // length that one picture covers; 0: each face shows it whole
+    double units = 0;     // length that one copy of the picture covers; 0: each face shows one whole copy
     double inset = 0;     // share cut off along each edge of a picture shown whole
     double shines = 0;    // radius that it lights, in its surface's colour; 0: no lamp
     bool isPlain = false; // has no light map

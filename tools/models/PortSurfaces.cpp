@@ -61,7 +61,7 @@ Ink mural(double u, double v, const Ink& base) {
     const Ink foam = Ink::of(0xF6F2E4);
     Ink paint = mix(Ink::of(0xF4B878), Ink::of(0xFBE8C4), rise(0, 0.8, v));
     if (std::hypot(x - 1.45, v - 0.42) < 0.19) paint = Ink::of(0xE8503C);
-    auto water = [&](double depth, double shade) { // below a crest at 0: foam, then stripes
+    auto water = [&](double depth, double shade) { // a wave below its crest, which is at depth 0: foam, then stripes
         if (depth < 0) return;
         const double stripe = std::abs(std::fmod(depth * 9 + 0.4 * std::sin(x * 5), 1) - 0.5);
         paint = depth < 0.035 + spray ? foam : mix(base * shade, foam, stripe < 0.07 ? 0.55 : 0);

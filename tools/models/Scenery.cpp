@@ -72,7 +72,7 @@ Ref<Geometry> geometryOf(const PlanPart& part, const Faces& numbers, bool withNo
     return geometry;
 }
 
-/// A large part in pieces, so that only those in sight are drawn, the nearest first.
+/// Splits a large part into pieces, so that only those in sight are drawn, the nearest first.
 std::vector<Faces> tilesOf(const PlanPart& part) {
     constexpr double size = 700;
     Bounds whole = part.blocks.at(0).bounds();
@@ -141,7 +141,7 @@ struct Scenery::Sources {
     }
     /// Draws the map's signs and reads its plan.
     void finish(const MapLook& look) {
-        for (auto& [role, surface] : look.surfaces) // now, because worker threads can't draw text
+        for (auto& [role, surface] : look.surfaces) // drawn now, because worker threads can't draw text
             if (const size_t slash = surface.first.find('/'); slash != std::string::npos)
                 signs_[surface.first] = letters_ ? letters_(surface.first.substr(slash + 1)) : Pixels{1, 1, {0}};
         if (plans.contains(look.plan)) return;
@@ -340,7 +340,7 @@ Pixels Scenery::sky(const std::string& key, const std::string& face) const {
 
 std::string Scenery::skyText(const std::string& key) const { return sources_->skyTexts[key]; }
 
-/// Leaves out everything above people's heads, so that rooms and doors appear.
+/// Leaves out everything above people's heads, so that the insides of rooms and their doors can be seen.
 Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) const {
     if (radar.size() != 6) throw ArgumentError("map " + map + " has no place on the radar");
     constexpr double heads = 150, sky = 5000, nothing = -1e9;

@@ -10,7 +10,7 @@
 /// The maps, skies and models of effects, built from the texts in `content/models`. The same bytes each time.
 class Scenery {
 public:
-    /// Draws white text on black; "/" begins a new line. Without it signs stay empty.
+    /// Draws white text on black; "/" begins a new line. Without this function signs stay empty.
     using Letters = std::function<Pixels(const std::string& words)>;
     explicit Scenery(const std::filesystem::path& sources, Letters letters = {});
     ~Scenery();

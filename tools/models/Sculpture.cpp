@@ -194,7 +194,7 @@ void Sculpture::tube(ColourField colour, const std::vector<Ring>& given, int sid
         for (int side = 0; side < sides; ++side) {
             corners.push_back(at(end, side, false));
             if (surface_ == HARD) continue;
-            if (!smooth) corners.back().u = corners[0].u; // plain ends have one colour
+            if (!smooth) corners.back().u = corners[0].u; // the ends of angular tubes have one colour
             // Slightly inside the patch, or from afar its neighbours in the texture would show.
             const double length = patches_.back().height(), inset = std::min(0.7, length / 2);
             corners.back().v = end ? length - inset : inset;
@@ -214,7 +214,7 @@ void Sculpture::box(const Solid& solid, const Vector3& centre, const Vector3& si
         const Vector3 half = upright ? Vector3{0, 0, h} : ahead ? Vector3{0, d, 0} : Vector3{w, 0, 0};
         const double a = upright || ahead ? w : d, b = upright ? d : h;
         return tube(solid.colour, {{centre - half, a, b, solid.joints}, {centre + half, a, b, solid.joints}},
-                    std::min({size.x, size.y, size.z}) < 4 ? 4 : 8, 0.3); // small ones have plain corners
+                    std::min({size.x, size.y, size.z}) < 4 ? 4 : 8, 0.3); // small boxes have square corners
     }
     ++solids_;
     const std::array<double, 3> half{size.x / 2, size.y / 2, size.z / 2};
@@ -253,7 +253,7 @@ static double area(const Sculpture::Point& a, const Sculpture::Point& b, const S
     return ((b.y - a.y) * (c.z - a.z) - (c.y - a.y) * (b.z - a.z)) / 2;
 }
 
-/// Triangulates an outline whose points run counter-clockwise. Returns their indices.
+/// Splits an outline whose points run counter-clockwise into triangles. Returns each as the indices of its points.
 static std::vector<std::array<size_t, 3>> fill(const std::vector<Sculpture::Point>& outline) {
     std::vector<size_t> left(outline.size());
     std::iota(left.begin(), left.end(), size_t{0});
@@ -353,7 +353,7 @@ void Sculpture::face(std::vector<Corner> corners, const Vector3& outward, bool e
     faces_.push_back({std::move(corners), solids_, end});
 }
 
-// --- The whole ---------------------------------------------------------------------------------------------------
+// --- The whole mesh ----------------------------------------------------------------------------------------------
 
 std::pair<Vector3, Vector3> Sculpture::around(int joint) const {
     constexpr double far = 1e9;

@@ -25,7 +25,8 @@ public:
     void tube(ColourField colour, const std::vector<Ring>& rings, int sides = 10, double edge = 1);
     /// Marks the next tube as the mirror image of the last one, whose patch it shares.
     void twin() { isTwin_ = true; }
-    /// The face that soft tubes show from now on ("": none), and how many times finer their texture is than others.
+    /// Names the human face that soft tubes show from now on ("": none), and how many times finer their texture is than
+    /// that of others.
     void draw(std::string drawing, double detail) { drawing_ = std::move(drawing), detail_ = detail; }
     /// The patches of all soft tubes. They must be laid out before `geometry` is called, which uses their positions.
     std::deque<SurfacePatch>& patches() { return patches_; }

@@ -13,6 +13,6 @@ struct SkyLook {
     double hills = 0.1, stars = 0;
     double peaks = 0; // tangent of the angle at which the highest snowy peak is seen; 0: no mountains
 };
-/// One of "skybox_left", "skybox_right", "skybox_back", "skybox_front", "skybox_bottom", "skybox_top"; their edges
-/// meet.
+/// A side of a sky: "skybox_left", "skybox_right", "skybox_back", "skybox_front", "skybox_bottom" or "skybox_top". The
+/// sides match along their edges.
 Pixels skyPicture(const SkyLook& look, std::string_view face);

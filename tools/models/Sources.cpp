@@ -118,7 +118,8 @@ static int findJoint(const Rig& rig, std::string name) {
     return joint >= 0 ? joint : rig.find("Bip001 " + name);
 }
 
-/// Lines of name, parent, place and, for some, the turn of their axes in degrees. "like" takes over another rig.
+/// Reads a rig. Each line has a joint's name, its parent, its position and, for some, the turn of its axes in degrees.
+/// "like" takes over another rig.
 Rig Sources::readRig(const Block& block) const {
     Rig rig;
     for (const Words& line : block.lines) {
@@ -185,7 +186,7 @@ private:
         mirrored_ = mirrored;
         const std::string& kind = line[0];
         if (kind != "tube" && kind != "rod" && kind != "box" && kind != "plate") return; // the line describes no solid
-        std::vector<std::vector<double>> groups(1);                                      // the numbers between bars
+        std::vector<std::vector<double>> groups(1);                                      // numbers, split at "|"
         std::vector<Sculpture::Ring> rings;
         auto end = [&] {
             if (groups.back().empty()) return;
@@ -232,7 +233,7 @@ private:
                   const std::vector<std::vector<double>>& groups) const {
         const std::vector<double>& first = groups[0];
         std::vector<Sculpture::Point> outline;
-        for (size_t group = 0; group < groups.size(); ++group) // first the middle and the width, then points
+        for (size_t group = 0; group < groups.size(); ++group) // two numbers for middle and width, then points
             for (size_t i = group ? 0 : 2; i + 1 < groups[group].size(); i += 2)
                 outline.push_back({groups[group][i] + offset_.y, groups[group][i + 1] + offset_.z, group > 0});
         if (first.size() < 2 || outline.size() < 3) throw FormatError("too few numbers in a plate");

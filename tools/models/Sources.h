@@ -23,7 +23,8 @@ public:
     const Rig& rig(const std::string& name) const;                           // throws
     /// The blocks of a kind by their names.
     std::vector<std::string> names(const std::string& kind) const;
-    /// The last line that begins with `word` in a shape or in those that it is `like`; empty without one.
+    /// The last line that begins with `word` in a shape or in those that it includes with `like`; empty if there is
+    /// none.
     Words said(const std::string& shape, const std::string& word) const;
 
     const std::string& text() const { return text_; } // all of it, without comments

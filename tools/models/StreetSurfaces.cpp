@@ -33,7 +33,7 @@ Ink shop(double u, double v, const Ink& base) {
         ink = Ink::of(0xB8503C) * (0.8 + 4 * (v - 0.09));
     const uint32_t colours[] = {0xD8453C, 0x3C8FC4, 0xE8B43A, 0x4FA66A, 0xEDE6D6, 0xB0508C};
     const double x = std::abs(ware.u - 0.5), high = 0.35 + 0.45 * own(32),
-                 down = (ware.v - 0.93 + high) / high; // 0 at its top
+                 down = (ware.v - 0.93 + high) / high; // 0 at the ware's top
     const double wide = own(33) < 0.35  ? (down < 0.35 ? 0.12 : 0.3)
                         : own(33) < 0.6 ? 0.4 * std::sqrt(std::max(0.0, down))
                                         : 0.38;
@@ -171,7 +171,7 @@ Ink windscreen(double u, double v, const Ink& base) {
     ink = mix(ink, Ink::of(0x2C4A6A), person(x, y, 0.1));
     ink = mix(ink, Ink::of(0xE8B890), rise(1.06, 0.94, std::hypot(x / 0.1, y / 0.12)));
     if (std::abs(x) < 0.12 && y > -0.14 && y < -0.03) ink = Ink::of(0x22344C);      // his cap
-    if (std::hypot(std::abs(x) - 0.035, y - 0.01) < 0.012) ink = Ink::of(0x2A2020); // and eyes
+    if (std::hypot(std::abs(x) - 0.035, y - 0.01) < 0.012) ink = Ink::of(0x2A2020); // his eyes
     ink = mix(ink, Ink::of(0x2A2028), line(wheel - 0.26, 0.022, 0.01));
     const double edge = std::min(std::min(u, 1 - u) * 1.6, std::min(v, 1 - v));
     return mix(Ink::of(0x23242C), ink, rise(0.03, 0.045, edge) * rise(0.008, 0.014, std::abs(u - 0.5)));

@@ -14,7 +14,7 @@ struct SurfacePatch {
     };
     ColourField colour;
     std::string drawing;              // name of the face on it, or ""
-    double detail = 1;                // how many times finer it is than others
+    double detail = 1;                // how many times finer its texture is than that of others
     std::vector<double> across, down; // positions of columns and rows, in the figure's units
     std::vector<Point> points;        // row by row
     bool isSmooth = true;             // shaded as a round surface

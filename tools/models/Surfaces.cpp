@@ -39,7 +39,7 @@ Ink rock(double u, double v, const Ink& base) {
     return mix(mix(stone, base * 0.55, 0.6 * crack), Ink::of(0xF0F5FA), ledge);
 }
 
-/// A side of a fir's branches: twigs hang down from under the snow.
+/// The branches of a fir, seen from one side: twigs hang down from under the snow.
 Ink fir(double u, double v, const Ink& base) {
     double twig = clouds(u * 24, v * 8, 75, 3, 8), tip = rise(0.1, 0.5, clouds(u * 16, v * 16, 76, 2, 16));
     Ink green = mix(base * (0.75 + 0.5 * twig + 0.2 * v), base * 1.5, 0.35 * tip);
@@ -304,7 +304,7 @@ Ink ladder(double u, double v, const Ink& base) {
     return (base * (round * grain(u, v, 0.15))).faded(rise(0.004, -0.002, bar));
 }
 
-/// Rings to shoot at.
+/// A target to shoot at, with coloured rings.
 Ink target(double u, double v, const Ink& base) {
     double far = std::hypot(u - 0.5, v - 0.5) * 2;
     Ink card = Ink::of(0xEDE8DC) * grain(u, v, 0.06);
@@ -483,7 +483,7 @@ Ink grating(double u, double v, const Ink& base) {
     return mix(base * 0.5, iron, std::max(bar, frame));
 }
 
-/// Two bars on posts, twice in a picture.
+/// A railing of two bars on posts. A picture shows two of them, one above the other.
 Ink railing(double u, double v, const Ink& base) {
     double row = std::fmod(v * 2, 1), post = std::abs(u - 0.5) - 0.022;
     double bar = std::min(std::abs(row - 0.05) - 0.045, std::abs(row - 0.5) - 0.03);

@@ -3,11 +3,11 @@
 
 #include <string_view>
 
-/// A picture of a wall, a floor, a crate ... in this colour. Walls and floors can be tiled without seams.
+/// A picture of a surface (a wall, a floor, a crate ...) in this colour. Walls and floors can be tiled without seams.
 /// Throws for an unknown pattern.
 Pixels surfacePicture(std::string_view pattern, uint32_t rgb);
 /// A neon sign on a dark board. `letters` holds its text, white on black.
 Pixels neonPicture(const Pixels& letters, uint32_t rgb);
-/// A surface with text painted on it: white, on light colours dark blue, on whitewash red. `letters` holds it, white on
-/// black.
+/// A surface with text painted on it: white, on light colours dark blue, on whitewash red. `letters` holds the text,
+/// white on black.
 Pixels letteredPicture(const Pixels& letters, std::string_view pattern, uint32_t rgb);

@@ -5,7 +5,7 @@
 #include <thread>
 #include <vector>
 
-/// Calls `make(0)` to `make(count - 1)` on all cores. An exception is thrown on after all calls have ended.
+/// Calls `make(0)` to `make(count - 1)` on all cores. If one throws, its exception is rethrown after all have ended.
 template <class Make>
 void sideBySide(size_t count, Make&& make) {
     std::atomic<size_t> next = 0;

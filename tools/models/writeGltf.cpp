@@ -259,7 +259,7 @@ private:
         animations_.add(text.object());
     }
 
-    // --- The whole -----------------------------------------------------------------------------------------------
+    // --- The whole file ------------------------------------------------------------------------------------------
     std::string file(const List& top) {
         List scene, text;
         if (top.count) scene.add(field("nodes", top.array()));

@@ -7,8 +7,8 @@
 class AnimationClip;
 class Node3D;
 
-// Binary glTF of what the scene holds, in the file's axes, the same bytes each time. `ModelParser` and
-// `AnimationParser` read it back: surfaces come without materials.
+// These write 3D objects and clips as binary glTF, which `ModelParser` and `AnimationParser` can read. Coordinates are
+// turned to the axes of glTF, and materials are left out. The same objects always give the same bytes.
 
 /// Objects with all their descendants, among which must be the joints of their skins.
 std::string writeModel(std::span<const Ref<Node3D>> objects);
