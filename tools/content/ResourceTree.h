@@ -47,7 +47,7 @@ public:
     const Blob& at(const std::string& path) const;
     /// A file whose address has no version.
     void place(const std::string& address, const Blob& blob);
-    /// A file beside the two roots, for the client's own package.
+    /// A file beside the two root folders, for what clients don't download: photos, and skins that come with the client.
     void addOwn(const std::string& name, const Blob& blob) { places_[name] = blob; }
 
     /// The versions of files and folders, by version list ("version", "mapVersion" ...) and key.

@@ -30,11 +30,11 @@ struct PlanLine {
 std::vector<PlanLine> readPlanLines(const std::filesystem::path& file);
 
 struct PlanPart {
-    std::string name, role;
-    double units = 0;     // length that one copy of the picture covers; 0: each face shows one whole copy
-    double inset = 0;     // share cut off along each edge of a picture shown whole
-    double shines = 0;    // radius that it lights, in its surface's colour; 0: no lamp
-    bool isPlain = false; // has no light map
+    std::string name, role; // `role`: what it is made of; each map chooses a picture and a colour for that
+    double units = 0;       // length that one copy of the picture covers; 0: each face shows one whole copy
+    double inset = 0;       // share cut off along each edge of a picture shown whole
+    double shines = 0;      // radius that it lights, in its surface's colour; 0: no lamp
+    bool isPlain = false;   // has no light map
     std::vector<Block> blocks;
     LightLayout lightMap;
 

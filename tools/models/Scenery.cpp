@@ -96,7 +96,7 @@ std::vector<Faces> tilesOf(const PlanPart& part) {
 
 struct MapLook {
     std::string plan;
-    std::map<std::string, std::pair<std::string, uint32_t>> surfaces; // pattern and colour by role
+    std::map<std::string, std::pair<std::string, uint32_t>> surfaces; // pattern and colour by a part's role
     uint32_t sun = 0xFFF6E0, sky = 0xB8C8DC;
     Vector3 toSun = USUAL_SUN;
     double bright = 1;  // how strong the sun is
@@ -376,7 +376,7 @@ Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) c
 
     int width = static_cast<int>(right), height = static_cast<int>(bottom);
     double whole = radar[0] * radar[4] - radar[1] * radar[3];
-    std::vector<double> heights; // above the ground, with one more column and row to compare with
+    std::vector<double> heights; // above the ground; one more column and row, to compare the last ones with
     for (int y = 0; y <= height; ++y)
         for (int x = 0; x <= width; ++x) {
             double px = x + 0.5 - radar[2], py = y + 0.5 - radar[5];
