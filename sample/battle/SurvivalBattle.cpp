@@ -83,13 +83,13 @@ void SurvivalBattle::startWave() {
 
     MonsterReborn born;
     born.ms = List<Ref<Monster>>::of();
-    const auto& kinds = MonsterConfig::s().monsters;
+    const std::vector<Ref<MonsterVO>> kinds = MonsterConfig::monstersOn(settings_->mid);
     const int32_t count = toInt32((3 + 0.4 * wave_) * (3 + playing(1)) / 4);
     const double strength = 0.085 * wave_; // for example 1.3: 30 % are of the third kind, 70 % of the second
-    for (int32_t i = 0; i < count && kinds.size() > 0; ++i) {
+    for (int32_t i = 0; i < count && !kinds.empty(); ++i) {
         Beast beast;
         beast.id = newId();
-        beast.kind = kinds.getValueAtIndex(std::min(kinds.size() - 1, toInt32(strength + (i + 0.5) / count)));
+        beast.kind = kinds[std::min(kinds.size() - 1, static_cast<size_t>(strength + (i + 0.5) / count))];
         beast.hp = beast.kind->hp;
         beast.place = beast.last = lair();
         Ref<Monster> news = make<Monster>();

@@ -3,6 +3,8 @@
 #include "zgamenet/logicServerData/Pve.h"
 #include "zgamenet/zgame/executor/io/MStatusArray.h"
 
+#include <set>
+
 namespace qm::sample {
 namespace {
 
@@ -61,6 +63,7 @@ TEST_F(Survival, EachWaveIsAsHardAsTheOneBeforeOrHarderAndComesFromAllSides) {
         const Ref<MonsterReborn> news = fight[0]->last<MonsterReborn>();
         for (const Ref<Monster>& monster : news->ms.items()) {
             health += monster->hp;
+            EXPECT_LE(monster->type, 3) << "a monster of the laboratory";
             const double distance = (Vector3(monster->x, monster->y, monster->z) - player).length();
             EXPECT_GT(distance, 900);
             ++(distance < 2000 ? near : far);
@@ -75,6 +78,21 @@ TEST_F(Survival, EachWaveIsAsHardAsTheOneBeforeOrHarderAndComesFromAllSides) {
     }
     EXPECT_GT(near, 10);
     EXPECT_GT(far, 10);
+}
+
+TEST_F(Survival, TheLaboratoryHasMonstersOfItsOwn) {
+    constexpr int32_t laboratory = 8, waves = 12;
+    begin(laboratory);
+    std::set<int32_t> kinds;
+    for (int32_t wave = 1; wave <= waves; ++wave) {
+        const Ref<MonsterReborn> news = fight[0]->last<MonsterReborn>();
+        for (const Ref<Monster>& monster : news->ms.items()) {
+            kinds.insert(monster->type);
+            slay(0, monster->id);
+        }
+        clock.advance(13'100);
+    }
+    EXPECT_THAT(kinds, testing::ElementsAre(4, 5, 6));
 }
 
 TEST_F(Survival, FourAreBornBesideEachOtherWhereThereIsLittleRoom) {

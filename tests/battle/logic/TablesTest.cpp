@@ -73,7 +73,7 @@ TEST_F(LogicTables, AreFilledByCommandsOfTheRenderSide) {
     EXPECT_GT(BoxConfig::instance().boxes.size(), 0);
     EXPECT_GT(AnimConfig::s().anims.size(), 0);
     EXPECT_FALSE(AnimConfig::s().evilAnims.empty());
-    EXPECT_EQ(MonsterConfig::s().monsters.size(), 3);
+    EXPECT_EQ(MonsterConfig::s().monsters.size(), 6);
     EXPECT_GT(MonsterConfig::s().animations.size(), 0);
     const Ref<ChallengeLevel> level = ChallengeConfig::s().challenges.getValueAtIndex(0);
     EXPECT_EQ(level->map, RoomConfig::instance().maps.getValue(level->map->key));

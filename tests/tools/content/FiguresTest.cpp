@@ -81,7 +81,8 @@ struct Figures : Yard {
         return height;
     }
     static Bounds headOf(const Node3D& model, const Node3D& body) {
-        return drawn(model, body, "tou", body.name == "beetle_tp" ? "" : "Bip001 Neck"); // a beetle's is all head
+        return drawn(model, body, "tou",
+                     body.name.starts_with("beetle") ? "" : "Bip001 Neck"); // a beetle's is all head
     }
     static void expectHitWhereSeen(const std::string& name, const Node3D& model, const Node3D& body) {
         const Bounds head = headOf(model, body);

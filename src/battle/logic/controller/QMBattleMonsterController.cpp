@@ -10,7 +10,11 @@
 #include "battle/logic/util/QMModel3DPoolUtil.h"
 #include "battle/protocol/frame/QMStatusDataCollector.h"
 #include "battle/protocol/frame/StatusData.h"
+#include "config/MapConfig.h"
 #include "config/MonsterConfig.h"
+#include "mvc/vo/challenge/MonsterVO.h"
+#include "mvc/vo/room/RoomSetVO.h"
+#include "mvc/vo/room/RoomVO.h"
 #include "platform/scene/Node3D.h"
 #include "zgamenet/logicServerData/Hit.h"
 #include "zgamenet/logicServerData/Pve.h"
@@ -23,12 +27,10 @@ QMBattleMonsterController::~QMBattleMonsterController() = default;
 /// Bodies are built before the first wave, not during it.
 void QMBattleMonsterController::init() {
     if (QMBattle::battleType() != QMBattle::BATTLE_SURVIVAL) return;
-    auto fill = [](std::string_view model, std::string_view animation) {
-        QMModel3DPoolUtil::instance().addMonstersToPool(std::string(model), std::string(animation), POOL_SIZE);
-    };
-    fill(MonsterConfig::MODEL_BEETLE, MonsterConfig::ANIMATION_BEETLE);
-    fill(MonsterConfig::MODEL_MUMMY, MonsterConfig::ANIMATION_MUMMY);
-    fill(MonsterConfig::MODEL_SKELETON, MonsterConfig::ANIMATION_SKELETON);
+    for (const Ref<MonsterVO>& monster : MonsterConfig::monstersOn(QMBattle::getInstance()->room->mode->map->id))
+        if (const MonsterConfig::Kind* kind = MonsterConfig::kindOf(monster->modelName))
+            QMModel3DPoolUtil::instance().addMonstersToPool(monster->modelName, std::string(kind->animation),
+                                                            POOL_SIZE);
 }
 
 void QMBattleMonsterController::update(double deltaTime) {

@@ -15,6 +15,8 @@
 #include "mvc/vo/player/AnimVO.h"
 #include "platform/render/TextureResource.h"
 
+#include <algorithm>
+
 namespace qm {
 
 /// The name of the goods' model. Several goods may share one model.
@@ -256,10 +258,22 @@ bool QMRenderAssetsManager::parseBoxWeapon(const std::string& id, bool) {
 
 // --- Monsters ----------------------------------------------------------------------------------------------------
 
+/// The three kinds as they usually look, then the other looks in the table that the logic worker gets.
+static std::vector<std::string> monsterModels() {
+    std::vector<std::string> models;
+    for (std::string_view model :
+         {MonsterConfig::MODEL_BEETLE, MonsterConfig::MODEL_MUMMY, MonsterConfig::MODEL_SKELETON})
+        models.emplace_back(model);
+    const Xml table = Xml::fromValue(RenderSide::s().thread->XMLsToLogic["monsterConfig"]);
+    for (const Xml& monster : table.child("monsters").children("monster"))
+        if (const std::string model = monster.attr("model"); std::ranges::find(models, model) == models.end())
+            models.push_back(model);
+    return models;
+}
+
 void QMRenderAssetsManager::parseMonsters() {
     auto bundle = make<LogicCmdBundle>();
-    for (std::string_view model :
-         {MonsterConfig::MODEL_BEETLE, MonsterConfig::MODEL_MUMMY, MonsterConfig::MODEL_SKELETON}) {
+    for (const std::string& model : monsterModels()) {
         auto data = make<MonsterModelData>();
         data->name = model;
         data->model = getMonsterModel(data->name);

@@ -5,8 +5,8 @@
 namespace qm {
 
 void MonsterVO::init(const Xml& element) {
-    read(element, "id", type, "name", name, "chang", radius, "gao", height, "model", modelName, "sound", soundType,
-         "hp", hp, "skill", skills, "damageAcc", additionalDamage, "golddamage", damageReward, "kill",
+    read(element, "id", type, "map", map, "name", name, "chang", radius, "gao", height, "model", modelName, "sound",
+         soundType, "hp", hp, "skill", skills, "damageAcc", additionalDamage, "golddamage", damageReward, "kill",
          normalKillBonusReward, "headshot", headshotReward);
 }
 

@@ -9,6 +9,7 @@ public:
     void init(const Xml& element);
 
     int32_t type = 0;
+    int32_t map = 0; // the only one on which it appears; 0: all that have no monsters of their own
     std::string name;
     double radius = 0, height = 0;
     std::string modelName; // also picks its battle character

@@ -25,10 +25,11 @@ namespace qm {
 namespace {
 
 Ref<QMBattleMonsterCharacter> characterOf(std::string_view model, const Ref<QMBattleMonster>& monster) {
-    if (model == MonsterConfig::MODEL_BEETLE) return make<QMBattleMonsterBeetleCharacter>(monster);
-    if (model == MonsterConfig::MODEL_MUMMY) return make<QMBattleMonsterMummyCharacter>(monster);
-    if (model == MonsterConfig::MODEL_SKELETON) return make<QMBattleMonsterSkeletonCharacter>(monster);
-    throw Error("No monster type matched!");
+    const MonsterConfig::Kind* kind = MonsterConfig::kindOf(model);
+    if (!kind) throw Error("No monster type matched!");
+    if (kind->model == MonsterConfig::MODEL_BEETLE) return make<QMBattleMonsterBeetleCharacter>(monster);
+    if (kind->model == MonsterConfig::MODEL_MUMMY) return make<QMBattleMonsterMummyCharacter>(monster);
+    return make<QMBattleMonsterSkeletonCharacter>(monster);
 }
 
 } // namespace
