@@ -247,6 +247,8 @@ Pixels PhotoStudio::person(const std::string& name, int width, int height, bool 
     PhotoView view = studioView(width, height);
     view.toSun = {-0.7, -1, 0.45}, view.sun = view.sun * 0.88; // below the brims of caps
     std::vector<Vector3> places = placesOf(scene.all);
+    if (cast.thing.empty()) // spines and spider's legs may leave the picture, so that faces are large
+        std::erase_if(places, [](const Vector3& place) { return std::abs(place.x) > 36; });
     const double top = std::ranges::max(places, {}, &Vector3::z).z;
     std::erase_if(places, [&](const Vector3& place) { return place.z < top - (whole ? 120 : 58); });
     fill(view, places, {0, -1, 0.06}, 0.03);
