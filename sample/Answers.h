@@ -5,7 +5,7 @@
 
 namespace qm::sample {
 
-/// One request of a client. The reply arrives on a later turn, like every message.
+/// One request of a client. Like every message, the reply arrives in a later iteration of the event loop.
 struct Request {
     Ref<RelayLink> link;
     Ref<Player> player;

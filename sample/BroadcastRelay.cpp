@@ -25,8 +25,8 @@ std::set<int32_t> readIds(ByteArray& bytes) {
     return ids;
 }
 
-/// Returns the item of an envelope, a status unit or a call. Throws unless it holds exactly one: items carry no length,
-/// so other clients could take surplus bytes for another item, even in another player's name.
+/// Returns what an envelope holds: a player's status or a remote call. Throws unless it is exactly one item. Items
+/// carry no length, so clients could take surplus bytes for another item, even in another player's name.
 StatusUnitEnvelope read(const ByteArray& envelope) {
     Ref<ByteArray> batch = make<ByteArray>();
     batch->writeInt8(1);
@@ -71,16 +71,16 @@ void BroadcastRelay::join(const Ref<RelayLink>& link, ByteArray& request) {
     }
     Client client;
     client.id = request.readInt32();
-    request.readUint8(); // the kind of battle
+    request.readUint8(); // skips the kind of battle
     const uint32_t relays = request.readUint8();
-    request.readSpan(relays * 6); // the port of each relay, and this client's id there
+    request.readSpan(relays * 6); // skips the port of each relay, and this client's id there
     client.peers = readIds(request);
     clients_[link->broadcastId] = client;
     link->notify(order("s.JoinRe", {{"rlt", JOINED}}));
 }
 
 void BroadcastRelay::changePeers(const Ref<RelayLink>& link, ByteArray& request) {
-    request.readInt16(); // number of this change
+    request.readInt16(); // skips the number of this change to the peer list
     auto client = clients_.find(link->broadcastId);
     if (client != clients_.end()) client->second.peers = readIds(request);
 }

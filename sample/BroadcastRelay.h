@@ -40,7 +40,7 @@ private:
     void sendBatches();
 
     Ref<RelayHost> host_ = make<RelayHost>();
-    std::map<std::string, Client> clients_; // those that have joined, by broadcast id on this relay
+    std::map<std::string, Client> clients_; // clients that have joined, by broadcast id on this relay
     int refusals_ = 0;
     CallId batches_ = 0;
 };

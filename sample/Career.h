@@ -11,7 +11,7 @@ namespace qm::sample {
 
 struct Fought;
 
-/// A player's latest battles, achievements, and figures for the rankings.
+/// A player's latest battles, achievements, and statistics for the rankings.
 struct Career : Object {
     static Career& of(Player& player); // created with some past battles, unless the player is new
 
@@ -19,7 +19,7 @@ struct Career : Object {
     void record(int32_t kind, const PlayerBattleResult& result, bool won);
 
     // --- Achievements; once reached they are kept ----------------------------------------------------------------
-    void fought(const Fought& battle);                                // counts what the login data doesn't contain
+    void fought(const Fought& battle);                                // updates counters that the login data lacks
     List<Ref<Achi>> achievements(World& world, Player& player) const; // all, with progress
     /// Adds up the player's achievement points, and tells him of newly reached achievements.
     void count(World& world, const Ref<Player>& player);
@@ -37,7 +37,7 @@ private:
     int32_t defused_ = 0, exploded_ = 0;                      // bombs
     int32_t survived_ = 0;                                    // infection battles that he ended as a human
     int32_t withFriend_ = 0;                                  // battles on the side of a friend
-    int32_t level_ = 0, ladderPoints_ = -1, ladderLevel_ = 0; // at the last `tellLevels`
+    int32_t level_ = 0, ladderPoints_ = -1, ladderLevel_ = 0; // as of the last `tellLevels`
 };
 
 } // namespace qm::sample

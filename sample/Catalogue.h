@@ -11,7 +11,7 @@ namespace qm::sample {
 
 /// Loads the tables of prices, missions and the like from the resource tree that clients load, too.
 void loadCatalogue(const std::filesystem::path& tree);
-/// Returns the parts of a map's model from the same tree; empty without one.
+/// Returns the parts of a map's 3D model from the resource tree. Empty if no tree was loaded.
 SymbolMap partsOf(const MapConfig& map);
 
 } // namespace qm::sample

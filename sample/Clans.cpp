@@ -284,7 +284,7 @@ void Clans::layTeamGifts(Clan& clan, int32_t level) const {
     const Ref<TeamGiftVO> row = TeamGiftConfig::getSpecialAwardByLv(level);
     if (!row) return;
     for (const Award& award : awards(row->gift))
-        for (int32_t i = 0; i < award.count; ++i) { // single pieces: a gift goes to one member
+        for (int32_t i = 0; i < award.count; ++i) { // one gift per piece, because a gift goes to one member
             const Ref<TGfIf> gift = make<TGfIf>();
             gift->id = toText(world_.newId());
             gift->gid = award.id;
@@ -369,7 +369,7 @@ bool Clans::takeBack(const Ref<Clan>& known) {
         clan->members.push_back(member);
     }
     if (clan != known) {
-        if (known->honour) clan->takeProgress(*known); // entries of older servers hold no progress
+        if (known->honour) clan->takeProgress(*known); // older versions of the server stored no progress
         return true;
     }
     clans_.push_back(clan);
@@ -428,7 +428,7 @@ std::string mateName(int32_t clan, int32_t place) {
 
 Ref<Player> Clans::resident(const std::string& name, int32_t level) {
     const Ref<Player> player = make<Player>();
-    const int32_t number = world_.newId(); // never used twice: clans are stored with their residents
+    const int32_t number = world_.newId(); // a new one, because residents stored with a clan keep theirs
     player->account = "clansman" + toText(number) + "-1";
     player->residentId = -Player::CLANSMEN - number;
     player->data = sample::resident(name, level);

@@ -28,7 +28,7 @@ struct Clan : Object {
     int32_t volume = 0;
     std::vector<Ref<ClanMember>> members;
     int32_t active = 0, activeToday = 0, honour = 0, honourToday = 0;
-    int32_t day = 0; // day of today's figures, counted from 1970
+    int32_t day = 0; // day to which `activeToday` and `honourToday` belong, counted from 1970
 
     struct Record {
         int32_t wins = 0, run = 0, best = 0;
@@ -41,19 +41,19 @@ struct Clan : Object {
     List<Ref<TGfIf>> gifts = List<Ref<TGfIf>>::of();     // for its leaders to hand out
 
     // --- Recruiting ----------------------------------------------------------------------------------------------
-    Ref<RcutIf> notice; // null if there is none
+    Ref<RcutIf> notice; // invites players to apply; null if there is none
     struct Applicant {
         Ref<Player> player;
         double since = 0; // server time
     };
     std::vector<Applicant> applicants;
-    bool answersSoon = false; // a resident leads it, and admits every applicant after 10 s
+    bool answersSoon = false; // led by a resident who admits every applicant after 10 s
     LASTS(id, ofResidents, name, announcement, volume, members, active, activeToday, honour, honourToday, day, records,
           periods, battles, gifts, notice)
 
     void takeProgress(const Clan& from); // copies activity, honour, battles and gifts
     int32_t level() const;
-    Ref<ClanMember> memberOf(const std::string& account) const; // null if he is none
+    Ref<ClanMember> memberOf(const std::string& account) const; // null if the account isn't a member's
     const Player& leader() const;                               // the member with the highest post
     int32_t holders(int32_t post) const;
 };
@@ -86,12 +86,12 @@ public:
     void withdraw(const Player& player, int32_t clanId); // 0: from all clans
     std::vector<Ref<Clan>> applications(const Player& player) const;
     bool isRunning(const Ref<RcutIf>& notice) const;
-    bool wants(const RcutIf& notice, Player& player) const; // whether he meets its conditions
+    bool wants(const RcutIf& notice, Player& player) const; // whether he meets the notice's conditions
     void sendApplicants(const Ref<Clan>& clan);             // lets three residents apply after 10 s
 
     // --- Rewards of battles --------------------------------------------------------------------------------------
     struct Fight {
-        int32_t size = 1; // 1 of three, 2 of six
+        int32_t size = 1; // kind of squad: 1 of three players, 2 of six
         bool won = false;
         std::string opponent, captain, otherCaptain;
         std::vector<Ref<Player>> squad;

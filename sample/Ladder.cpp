@@ -43,7 +43,7 @@ Standing::Tally Standing::all() const {
 Standing& Standing::of(Player& player) {
     if (player.standing) return *player.standing;
     Standing& standing = *(player.standing = make<Standing>());
-    if (player.residentId) standing.points = standing.best = 1900 + player.residentId % 10 * 130; // 730 to 1900
+    if (player.residentId) standing.points = standing.best = 1900 + player.residentId % 10 * 130; // 730 to 1900 points
     if (!player.isOfOld) return standing;
     constexpr int32_t changes[] = {18, -12, 21, 15, -9, -14, 17, 22, -11, 16, -13, 19, 14, -10, 12, -5};
     standing.points = 1100;
@@ -98,7 +98,7 @@ std::vector<Ladder::Row> Ladder::ranking() const {
 int32_t Ladder::rankOf(const Player& player) const {
     const std::vector<Row> rows = ranking();
     const int32_t points = player.standing ? player.standing->points : 0;
-    const auto place = std::ranges::find_if( // the first row with his name or fewer points: clans' residents have none
+    const auto place = std::ranges::find_if( // clans' residents have no row: they rank above the next lower player
         rows, [&](const Row& row) { return row.name == player.data->n || row.points < points; });
     return static_cast<int32_t>(place - rows.begin()) + 1;
 }
@@ -150,7 +150,7 @@ void Ladder::crown(Player& player, double since) const {
 
 /// Lists the same residents as the current ranking, in another order, and the players who were kings of that season.
 List<Ref<GSnRkIf>> Ladder::season(int32_t number) const {
-    constexpr int32_t step = 7; // coprime to the number of residents
+    constexpr int32_t step = 7; // coprime to the number of residents, so that each is listed once
     std::vector<Row> rows;
     if (number < 1 || number >= currentSeason()) return List<Ref<GSnRkIf>>::of();
     for (int32_t i = 0; i < RESIDENTS; ++i)
@@ -233,7 +233,7 @@ void Ladder::meetResidents(int32_t search) {
 std::vector<Ref<Player>> Ladder::residentsFor(const Search& search) const {
     const int32_t points = Standing::of(*search.party.front()).points;
     constexpr double chance = 100;           // most points that are added at random, to vary the choice
-    std::multimap<double, Ref<Player>> idle; // by difference in points
+    std::multimap<double, Ref<Player>> idle; // by difference to the player's points
     for (const Ref<Clan>& clan : Clans::of(world_).all())
         for (const Ref<Player>& one : Squads::of(world_).idleOf(*clan))
             idle.emplace(std::abs(Standing::of(*one).points - points) + chance * Random::random(), one);
@@ -303,7 +303,7 @@ void Ladder::join(Team& team, const Ref<Player>& player) {
     Standing::of(*player).ready = false;
 }
 
-/// Also ends the team's search for opponents, which would still count him in.
+/// Takes a player out of his team. Ends the team's search for opponents, too, because it would still count him in.
 void Ladder::leaveTeam(const Ref<Player>& player) {
     cancel(player);
     Team* team = teamOf(player);
@@ -355,13 +355,13 @@ void Ladder::invite(const Ref<Player>& player, int32_t team, const std::string& 
     world_.push(player, invitation);
 }
 
-/// Invites the player into a neighbour's team, which the neighbour then leaves to him: clients have no screen to create
-/// one.
+/// Lets a resident (one of the server's own players) invite the player into a team. The resident soon leaves it, so
+/// that the player leads a team of his own: clients have no screen to create one.
 void Ladder::offerTeam(const Ref<Player>& player) {
-    constexpr int64_t stays = 30'000,
-                      patience = 1'000; // ms until the neighbour leaves his team, and until the next try
+    // Milliseconds until the resident leaves the team, and until the next try if the player can't be invited now
+    constexpr int64_t stays = 30'000, patience = 1'000;
     const Standing& standing = Standing::of(*player);
-    if (!standing.invited) return; // he has gone
+    if (!standing.invited) return; // the player has logged out
     if (!standing.inZone || standing.isAway || standing.team || player->battle || Races::of(world_).isAwaited(player)) {
         EventLoop::current().after(patience, guarded(this, [this, player] { offerTeam(player); }));
         return;

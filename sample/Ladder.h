@@ -38,7 +38,7 @@ struct Standing : Object {
 
     // --- His state while he is on the ladder ---------------------------------------------------------------------
     bool inZone = false, invited = false; // `invited`: a neighbour (a resident) has invited him into a team, or will
-    bool isAway = false;                  // in a battle or at its result, where clients take no invitations
+    bool isAway = false;                  // in a battle or on its result screen, where clients take no invitations
     int32_t team = 0;                     // id of his team; 0: none
     bool ready = false;                   // for the team's next battle
 };
@@ -53,7 +53,7 @@ public:
     explicit Ladder(World& world) : world_(world) {}
 
     // --- Rankings ------------------------------------------------------------------------------------------------
-    // Rankings hold 120 residents (the server's own players), the neighbours and all players
+    // Rankings hold 120 residents (the server's own players), ten more whom everybody can meet, and all players
     int32_t rankOf(const Player& player) const;
     int32_t levelOf(Player& player) const;
     List<Ref<GldTInf>> best(size_t rows) const;
@@ -64,7 +64,7 @@ public:
     double shareBehind(const Player& player) const; // part of the ranking that is below him, 0 to 1
 
     // --- The search; -1 is any mode or map -----------------------------------------------------------------------
-    // A party that finds no opponents within `USUAL_WAIT` meets an equal number of residents
+    // A player or team that finds no opponents within `USUAL_WAIT` meets an equal number of residents
     static constexpr int32_t USUAL_WAIT = 20;        // seconds
     static constexpr int32_t OPENS = 1, CLOSES = 16; // hours, UTC
     void search(const Ref<Player>& player, int32_t mode, int32_t map);
@@ -91,7 +91,7 @@ public:
     void invite(const Ref<Player>& player, int32_t team, const std::string& name) const;
 
 private:
-    static constexpr int32_t KINGS = 100; // per season
+    static constexpr int32_t KINGS = 100; // number of best players who become kings of a season
     static int32_t seasonAt(double time);
     struct Row {
         std::string name;
@@ -107,7 +107,7 @@ private:
         int32_t number = 0;
     };
     void meetResidents(int32_t search);
-    std::vector<Ref<Player>> residentsFor(const Search& search) const; // with about as many points as the party
+    std::vector<Ref<Player>> residentsFor(const Search& search) const; // with about as many points as those who search
     bool meet(const Search& one, const Search& other);
     void begin(const Search& one, const Search& other, int32_t mode, int32_t map);
     void offerTeam(const Ref<Player>& player);

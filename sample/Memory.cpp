@@ -136,7 +136,7 @@ void setAside(StorageRecord& record, const std::string& key, const std::string& 
     record.remove(key);
 }
 
-/// Runs `act`. If that fails, only this entry is lost: it is set aside, and false returned.
+/// Runs `act`, which uses a stored entry. If it throws, only this entry is lost: it is set aside, and false returned.
 template <class Act>
 bool useEntry(StorageRecord& record, const std::string& key, const Act& act) {
     try {
@@ -156,7 +156,7 @@ bool recallEntry(T& thing, StorageRecord& record, const std::string& key) {
 /// and residents from his friends.
 void comeBack(World& world, Player& player) {
     if (!player.data) return;
-    player.data->zd.clear(); // his clan: set again when that is restored
+    player.data->zd.clear(); // his clan's name, set again when the clan is restored
     for (const int32_t race : std::set(player.enrolled)) Races::returnFee(player, race);
     if (player.storehouse) player.storehouse->dropUnknownGoods();
     const std::vector<Ref<Player>> all = people(world);

@@ -15,7 +15,7 @@ enum class Deed : int32_t {
     KILLED,
     BOUGHT,
     REPAIRED,
-    SHOUTED, // to the whole world
+    SHOUTED, // sent a chat line to the whole world
     LEVEL,
     LADDER_POINTS,
     CLIENT, // logged in with the client program
@@ -34,7 +34,7 @@ struct Fought {
     bool won = false, ladder = false, human = true, withFriend = false;
 };
 
-/// Progress in a player's missions. Those of the main line, 1000 to 1999, follow one another.
+/// Progress in a player's missions. Missions of the main line (ids 1000 to 1999) follow one another.
 struct Missions {
     /// Whether clients list the mission.
     static bool isListed(const TaskInfo& mission);

@@ -63,7 +63,8 @@ Ref<Em> mail(const World& world, int32_t id, const char* subject, const char* te
     return mail;
 }
 
-constexpr double UNREAD_STAYS = 30 * DateUtil::DAY, READ_STAYS = 3 * DateUtil::DAY; // ms since mail was sent, or read
+// How long mail is kept, in ms: unread mail after it was sent, read mail after it was read
+constexpr double UNREAD_STAYS = 30 * DateUtil::DAY, READ_STAYS = 3 * DateUtil::DAY;
 
 /// A new player's mail. The last one expires after three hours.
 List<Ref<Em>> firstMails(const World& world) {

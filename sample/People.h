@@ -25,7 +25,7 @@ struct Social : Object {
     // --- Signing in, this month ----------------------------------------------------------------------------------
     static Social& signIn(World& world, Player& player); // signs in for today; each month starts anew
     static int32_t bitOf(int32_t day) { return 1 << (31 - day); }
-    int32_t longestRun() const, daysOfAll() const; // days signed in, over all months
+    int32_t longestRun() const, daysOfAll() const; // longest series of days signed in, and all such days
     int32_t month = 0;                             // months since the year 0
     int32_t days = 0, freeMakeUps = 2;             // `days`: a bit per day, see `bitOf`
     std::set<std::pair<int32_t, int32_t>> taken;   // rewards taken, by type and days

@@ -102,7 +102,7 @@ void Races::tick() {
 }
 
 void Races::call(int32_t race, Cup& cup) const {
-    constexpr double patience = 45 * SECOND; // longer than clients show the question
+    constexpr double patience = 45 * SECOND; // time to answer: longer than clients show the question
     cup.stage = Cup::CALLING;
     cup.next = world_.time() + patience;
     const Ref<IPCmp> question = make<IPCmp>();
@@ -114,7 +114,7 @@ void Races::answer(const Ref<Player>& player, int32_t race, bool takesPart) {
     const auto cup = cups_.find(race);
     if (cup == cups_.end() || cup->second.stage != Cup::CALLING || !has(cup->second.registered, player)) {
         if (!takesPart) return;
-        const Ref<CCmp> late = make<CCmp>(); // otherwise his client would wait for ever
+        const Ref<CCmp> late = make<CCmp>(); // tells his client, which would otherwise wait for ever
         late->cID = race;
         return world_.push(player, late);
     }
@@ -122,7 +122,7 @@ void Races::answer(const Ref<Player>& player, int32_t race, bool takesPart) {
     if (!takesPart) return;
     cup->second.taking.push_back(player);
     Ladder::of(world_).cancel(player);
-    leaveBattle(world_, player); // a match found while this answer was on its way
+    leaveBattle(world_, player); // a ladder battle may have begun while his answer was on its way
 }
 
 bool Races::isAwaited(const Ref<Player>& player) const {
@@ -170,7 +170,7 @@ void Races::beginRound(int32_t race, Cup& cup) {
 }
 
 void Races::roundOver(int32_t race, const std::vector<Ref<Player>>& goOn) {
-    constexpr double pause = 20 * SECOND; // the time that clients announce
+    constexpr double pause = 20 * SECOND; // between two rounds, as clients announce it
     const auto cup = cups_.find(race);
     if (cup == cups_.end()) return;
     if (goOn.empty()) {

@@ -24,7 +24,7 @@ namespace {
 
 using Mode = RoomMode;
 constexpr int32_t FREE = 2, INFECTION = 3;                  // channels
-constexpr int32_t BUSY = 1, LATE = 2, EVEN = 4, MEMBER = 8; // fights, lets late comers in, even sides, member as host
+constexpr int32_t BUSY = 1, LATE = 2, EVEN = 4, MEMBER = 8; // in battle, open to late comers, even sides, member hosts
 constexpr House houses[] = {
     {FREE, Mode::TEAM, 2, WinRule::KILLS, 80, 15, 10, 3, "新手友好，来就开", "", EVEN},
     {FREE, Mode::BOMB, 1, WinRule::ROUNDS, 7, 3, 8, 8, "战队内训", "1234", 0},

@@ -19,7 +19,8 @@ std::string versionOf(const std::string& bytes) {
     return std::to_string(std::hash<std::string>()(bytes) % 1'000'000'000);
 }
 
-/// The tree's list of versions, with that of this run's server list, because clients cache each file by its version.
+/// Returns the tree's list of file versions, with a new version for this run's server list: otherwise clients would
+/// use the server list that they have cached.
 std::string versionList(const std::filesystem::path& tree, const std::string& serverList) {
     auto file = WholeFile::read(tree / "mobile/tempResource1/config.version/versionversion.2.qmdt");
     if (!file) return "";
@@ -94,7 +95,7 @@ Resources::Resources(const std::filesystem::path& tree, std::string serverList)
 }
 
 Resources::~Resources() {
-    while (!server_->http.is_running()) std::this_thread::yield(); // it can't be stopped before
+    while (!server_->http.is_running()) std::this_thread::yield(); // a server can't be stopped before it runs
     server_->http.stop();
     server_->thread.join();
 }

@@ -29,7 +29,7 @@ public:
 
     struct Channel {
         int port;              // port of its main relay
-        int broadcastPort = 0; // 0: a channel of the lobby
+        int broadcastPort = 0; // port of its broadcast relay; 0: a lobby channel, which has none
     };
     std::vector<Channel> channels; // by number
 

@@ -18,7 +18,7 @@ struct Squad : Object {
     };
     std::vector<Member> members; // the captain first
     int32_t run = 0;             // wins in a row
-    int32_t search = 0;          // number of its running search; 0: none
+    int32_t search = 0;          // number of its current search for opponents; 0: none
 
     int32_t places() const { return size == 2 ? 6 : 3; }
     bool fights() const;
@@ -55,7 +55,8 @@ public:
     void invite(const Ref<Squad>& squad, const Ref<Player>& player, const std::string& by);
 
     // --- The search for a squad of another clan ------------------------------------------------------------------
-    // A squad that finds none within 15 s meets an equal number of another clan's residents (the server's own players)
+    // A squad that finds no opponents within 15 s meets an equal number of another clan's residents (the server's own
+    // players)
     void search(const Ref<Squad>& squad);
     void stopSearch(Squad& squad, const Player* by = nullptr, bool inVain = false);
     std::vector<Ref<Player>> idleOf(const Clan& clan) const; // residents who can be called to a battle

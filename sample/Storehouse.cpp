@@ -167,7 +167,7 @@ void Storehouse::dress(LoginRe& data, double now) {
 void Storehouse::arm(double now) {
     const auto kindOf = [](int32_t id) { return PropConfig::instance().getWeapon(id)->weaponType(); };
     for (const int32_t id : {RIFLE, PISTOL, PropIDConstants::QM_KNIFE}) {
-        if (!typeOf(id)) continue; // a server without tables
+        if (!typeOf(id)) continue; // the server runs without tables of goods
         const auto serves = [&](const Ref<WeaponInfo>& weapon) {
             return weapon && !hasEnded(weapon->et, now) && kindOf(weapon->id) == kindOf(id);
         };
@@ -180,7 +180,7 @@ void Storehouse::arm(double now) {
 }
 
 void Storehouse::dropUnknownGoods() {
-    if (!typeOf(PropIDConstants::QM_KNIFE)) return; // a server without tables
+    if (!typeOf(PropIDConstants::QM_KNIFE)) return; // the server runs without tables of goods
     const auto clear = [](auto& area) {
         for (int32_t slot = 0; slot < area.size(); ++slot)
             if (area.at(slot) && !typeOf(area.at(slot)->id)) area.set(slot, {});
@@ -188,7 +188,7 @@ void Storehouse::dropUnknownGoods() {
     clear(goods->wps), clear(goods->eps), clear(goods->djs), clear(goods->mts);
     for (int32_t slot = 0; slot < goods->wps.size(); ++slot)
         if (!goods->wps.at(slot)) unpack(slot);
-    for (int32_t slot = 0; slot < goods->djs.size(); ++slot) // bullets belong to the shooting range
+    for (int32_t slot = 0; slot < goods->djs.size(); ++slot) // the shooting range keeps bullets, so move them there
         if (const Ref<PropsInfo> stack = goods->djs.at(slot); stack && range.take({stack->id, stack->num}))
             goods->djs.set(slot, {});
     std::erase_if(jobs, [](auto& job) { return !ProduceConfig::s().produces.getValue(toText(job.second->f)); });
@@ -330,7 +330,8 @@ bool credit(LoginRe& data, const Item& item) {
 
 namespace {
 
-/// Makes a player the current one during a purchase, because the goods table computes prices by that one's membership.
+/// Makes the buyer the engine's current player during a purchase, because the goods table computes prices by the
+/// current player's membership.
 class Buyer {
 public:
     explicit Buyer(const LoginRe& data) : former_(QMGameEngine::s().chaPlayer) {

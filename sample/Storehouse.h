@@ -61,13 +61,13 @@ public:
     bool hasRoomFor(const std::vector<Item>& items) const;
     Delivery deliver(const std::vector<Item>& items, double now);        // stores goods, no currencies (see `credit`)
     int32_t put(const Item& item, double now, Delivery* told = nullptr); // returns the slot
-    /// Adds goods to the first stack with room for all of them, or else to a new one. With `fillsOthers` the old stacks
-    /// are filled up before that; the shop doesn't do so. Returns the slot.
+    /// Adds goods to the first stack with room for all of them, or else to a new stack. With `fillsOthers`, existing
+    /// stacks are filled up before a new one begins; the shop doesn't do so. Returns the slot.
     int32_t putStack(int32_t id, int32_t count, bool fillsOthers = false);
     List<int32_t> adornments() const; // ids of the equipment that he wears, besides his character
     int32_t countOf(int32_t id) const;
     void take(int32_t id, int32_t count);
-    List<Ref<PropsInfo>>& stacksOf(int32_t id) const; // the stacks of all materials if `id` is one, else of all items
+    List<Ref<PropsInfo>>& stacksOf(int32_t id) const; // all stacks of materials if `id` is a material, else all others
     /// Removes the weapon from every package, the sets of weapons that players take into battles.
     void unpack(int32_t slot);
 
@@ -75,7 +75,7 @@ public:
     struct Lock {
         Password password, answers;
         std::string questions;
-        int32_t state = 2; // removed; 0 would make the first purchase ask for a new password
+        int32_t state = 2; // no lock; with 0, the first purchase would ask for a new password
         int32_t failures = 0;
         double taken = 0; // server time at which the customer service removes the lock
         LASTS(password, answers, questions, state, failures, taken)

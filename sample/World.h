@@ -68,7 +68,7 @@ struct Player : Object {
     int32_t challenge = 0;                       // the challenge stage that he plays
     double challengeBegan = 0;                   // server time
     bool trained = false;                        // has finished the training course
-    std::set<int32_t> exchangedCards;            // rows of the exchange table
+    std::set<int32_t> exchangedCards;            // exchanges of survival cards that he has made, by id
     double giftWeek = 0;                         // Monday of the week of his last membership gift
     int32_t paidTier = 0;                        // his own membership tier while he tries the highest; else 0
     bool normalBox = false, specialBox = false;  // unopened boxes of the last survival battle
@@ -94,7 +94,7 @@ struct Room {
     int32_t channel = 0, hall = 0;
     Ref<CreateRoom> settings;
     int32_t places = 0;           // number of places that its host chose; not every mode allows it
-    int32_t rebirth = 3;          // seconds until the dead of its battles respawn
+    int32_t rebirth = 3;          // seconds until dead players respawn in its battles
     const House* house = nullptr; // plan of a room that residents opened, see `moveIn`; else null
     bool fighting = false;
     std::set<std::string> invited; // accounts; each may enter once without the password
@@ -123,7 +123,7 @@ public:
     std::map<int32_t, Room> rooms;
     std::map<int32_t, Ref<Battle>> battles; // a room's battle has the room's id
     std::map<int32_t, Vector3> places;      // players' positions, by `Player::battleId`
-    Function<void(int32_t battleId, const Ref<ByteArray>& message)> toFighter; // by a broadcast relay
+    Function<void(int32_t battleId, const Ref<ByteArray>& message)> toFighter; // sends by the fighter's broadcast relay
     int32_t battleGoal = 0;       // kills or rounds that win every battle; 0: as its room says
     int32_t battleTime = 0;       // seconds after which every battle ends; 0: as its room says
     double renameAfter = 0;       // seconds of a battle after which players are asked for another name; 0: never

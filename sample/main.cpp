@@ -12,18 +12,18 @@
 //   battle.rename     seconds of a battle after which each player is asked for another name
 //   battle.opponents  0: residents (the server's own players) don't fight
 //   lock.state        0: new players are asked to set a lock before they buy
-//   ladder.invite     seconds on the ladder until a neighbour invites a player into a team; 60 by default, 0: never
+//   ladder.invite     seconds on the ladder until a resident invites a player into a team; 60 by default, 0: never
 //   room.visit        seconds between residents who come into each player's waiting room; 3 by default, 0: none come
 //
 // Settings for faults:
 //   fault.refuse      number of links that each relay refuses
-//   fault.delay       ms each way
+//   fault.delay       ms by which messages are delayed, in each direction
 //   fault.lose        share of the messages that may be lost, 0 to 1
 //   fault.join        number of joins that each broadcast relay refuses
 //   fault.drop        seconds between losses of all broadcast links
 //   fault.quit        seconds between orders to all clients in battles to join again
 //   fault.pull        seconds between orders to all clients in battles to move back
-//   fault.answer      "PlayerLogin:3 CreateRoom:126": the next of these requests is refused with that code
+//   fault.answer      "PlayerLogin:3 CreateRoom:126": the next request of each kind is refused with its code
 #include "sample/Ladder.h"
 #include "sample/Memory.h"
 #include "sample/Residents.h"
@@ -104,7 +104,7 @@ public:
         sigset_t signals;
         sigemptyset(&signals);
         for (const int one : {SIGINT, SIGTERM, SIGHUP}) sigaddset(&signals, one);
-        pthread_sigmask(SIG_BLOCK, &signals, nullptr); // in threads started later, too
+        pthread_sigmask(SIG_BLOCK, &signals, nullptr); // threads started later inherit this
         file_ = signalfd(-1, &signals, SFD_CLOEXEC | SFD_NONBLOCK);
     }
     int fileDescriptor() const override { return file_; }

@@ -76,7 +76,7 @@ void makeUp(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// Accepts the code "WELCOME", once per player; it brings five horns.
+/// Accepts the code "WELCOME", once per player; it brings five horns (items for chat lines to everybody).
 void giftCode(World& world, const Request& request) {
     enum { done = 0, wrong = -2, usedBefore = -4, full = -6 };
     Social& social = Social::of(world, *request.player);

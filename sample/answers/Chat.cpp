@@ -14,8 +14,8 @@
 
 #include <algorithm>
 
-// Chat. Lines go to everyone concerned except their speaker. Neighbours (residents whom everybody can meet) answer
-// private ones.
+// Chat. Lines go to everyone concerned except their speaker. Private lines to neighbours (some of the server's own
+// players) are answered.
 namespace qm::sample {
 
 namespace {
@@ -48,7 +48,8 @@ bool concerns(const Chat& said, const Player& speaker, const Player& listener) {
     }
 }
 
-/// Takes a horn from the smallest stack, as clients do. False if the player has none.
+/// Takes a horn, the price of a line to the whole world, from the smallest stack, as clients do. False if the player
+/// has none.
 bool useHorn(Player& player) {
     List<Ref<PropsInfo>>& stacks = Storehouse::of(player).stacksOf(PropIDConstants::LA_BA);
     int32_t smallest = -1;

@@ -84,7 +84,8 @@ void begin(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// Shortens a job. Each period of ten minutes, even an incomplete one, costs a point of real money.
+/// Shortens a job. Each period of ten minutes, even an incomplete one, costs one point of the currency that is bought
+/// with real money.
 void accelerate(World& world, const Request& request) {
     using Codes = AccelerateProduce;
     Storehouse& house = Storehouse::of(*request.player);

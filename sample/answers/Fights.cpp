@@ -62,7 +62,7 @@ void chooseRole(InfectionBattle& battle, const Ref<Player>& player, ChooseRole& 
     battle.choose(player, wanted.id);
 }
 
-/// Rewards a player for his first finished training course, with all that the course has announced on the way.
+/// Rewards a player for his first finished training course, with everything that the course has promised him.
 void endTraining(World& world, const Request& request) {
     constexpr int32_t finished = 1, boxes = 5, hits = 15, exercises = 10;
     const Ref<Player>& player = request.player;

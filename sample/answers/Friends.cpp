@@ -55,7 +55,7 @@ void playerBroadcast(World& world, const Request& request) {
     reply->tp = request.as<GetPlayers>()->tp;
     Social::of(world, *request.player);
     reply->pis = listOf(world, *request.player, reply->tp);
-    if (reply->tp == HALL) // only here `l` is the experience, not the level
+    if (reply->tp == HALL) // in lists of a hall, `l` is the experience, else the level
         for (const auto& info : reply->pis.items()) info->l = person(world, info->aid->aid)->data->exp;
     request.reply(reply);
 }
@@ -94,7 +94,7 @@ void addFriend(World& world, const Request& request) {
         friends.push(idOf(*other));
         if (other->data && !other->residentId) {
             std::vector<std::string>& requests = Social::of(world, *other).requests;
-            std::erase(requests, request.player->account); // an earlier request
+            std::erase(requests, request.player->account); // he may have asked before
             requests.push_back(request.player->account);
             Ref<AdFrN> news = make<AdFrN>();
             news->aid = idOf(*request.player);

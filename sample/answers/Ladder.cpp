@@ -48,7 +48,7 @@ void enterZone(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// Lists a player's latest battles. Clients ask for them on the search page, so he is back from the last one.
+/// Lists a player's latest battles. Clients ask for them on the search page, so he has returned from his last battle.
 void recentBattles(World& world, const Request& request) {
     Standing& standing = standingOf(request);
     standing.isAway = false;
@@ -127,7 +127,7 @@ int32_t whyNoSearch(World& world, const Ref<Player>& player) {
     if (!isOpen(world)) return closed;
     if (player->battle || player->room) return failed;
     const Ladder::Team* team = Ladder::of(world).teamOf(player);
-    static_assert(penalty == 4); // only used by refusals that tests and demos set
+    static_assert(penalty == 4); // avoids a warning: only tests and demos refuse with this code
     if (!team) return DONE;
     return team->members.front() != player ? failed : team->isReady() ? DONE : notReady;
 }

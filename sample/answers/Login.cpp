@@ -26,7 +26,7 @@ namespace {
 
 constexpr int32_t FREE_CHANNEL = 2, CHECK_CODE = 4711;
 constexpr int32_t GUIDE_DONE = 17;
-constexpr int32_t POINTS = 800, DAILY_POINTS = 100;   // of real money, which nobody can buy here
+constexpr int32_t POINTS = 800, DAILY_POINTS = 100;   // of the currency for real money, which nobody can buy here
 constexpr std::string_view PLATFORM_MEMBER = "amber"; // account of a member of the messaging platform
 
 Ref<LoginRe> character(const World& world, const std::string& name) {
@@ -37,7 +37,7 @@ Ref<LoginRe> character(const World& world, const std::string& name) {
     data->lv = 1;
     data->yxb = 5000;
     data->rmb = POINTS;
-    data->vid = data->tvid = 0; // never a member
+    data->vid = data->tvid = 0; // has never been a member
     data->rst = world.time();
     return data;
 }
@@ -53,7 +53,7 @@ Ref<LoginRe> playerOfOld(const World& world, const std::string& name) {
     data->yxb = 52000;
     data->jf = 1200;
     data->md = 60;
-    data->bindChirp = 1; // the account is bound, and the reward is waiting
+    data->bindChirp = 1; // bound to the messaging platform; the reward is waiting
     if (name == PLATFORM_MEMBER) data->isvip = 1, data->viplevel = 3;
     data->bc = 320, data->wc = 170, data->lc = 140, data->fc = 10;
     data->kc = 2900, data->dc = 2500, data->hc = 610, data->nc = 120, data->gc = 90;
@@ -72,7 +72,7 @@ void beginDay(World& world, const Ref<Player>& player, double before) {
     }
     player->goldStages.clear();
     player->complaints = 0;
-    Tickets::of(world, *player); // answers his last questions, which may end his lock
+    Tickets::of(world, *player); // the customer service answers, and may remove his storehouse's lock
     Storehouse::of(*player).beginDay(*player->data, world.time());
 }
 

@@ -98,7 +98,7 @@ void questions(World& world, const Request& request) {
 
 void dialogue(World& world, const Request& request) {
     Ref<ChirpDh> reply = make<ChirpDh>();
-    const int32_t id = request.message["id"].toInt32(); // the request has no alias, so it arrives as a plain record
+    const int32_t id = request.message["id"].toInt32(); // a plain record: no class is registered for this request
     for (const Ticket& ticket : Tickets::of(world, *request.player)) {
         if (ticket.id != id) continue;
         for (const Ticket::Line& line : ticket.lines) {

@@ -41,7 +41,7 @@ void ownInfo(World&, const Request& request) {
     request.reply(reply);
 }
 
-/// Fills in the weapon, character, backpack and headgear that he uses.
+/// Fills in the weapon, character, backpack and headgear that the player uses.
 void fillLook(GetOtherPlayerInfoRe& reply, Player& player) {
     using Kinds = CommodityTypeConstants;
     constexpr int32_t character = 16;
@@ -112,23 +112,23 @@ void achievements(World& world, const Request& request) {
 
 // --- Rankings ----------------------------------------------------------------------------------------------------
 
-/// Growth of a figure within a period. Residents (the server's own players) get an invented share on top, which
-/// ranks them differently in each period.
+/// Growth of a statistic within a period. Residents (the server's own players) get an invented gain on top, so that
+/// they rank differently in each period.
 int32_t gainIn(const World& world, int32_t period, Periods& periods, const Periods::Figures& now, size_t figure,
                int32_t resident) {
     periods.begin(world, [&] { return now; });
     const int32_t gain = periods.gain(period, figure, now[figure]);
-    constexpr int32_t days[] = {0, 0, 30, 7, 1}; // by period
+    constexpr int32_t days[] = {0, 0, 30, 7, 1}; // length of each period
     if (!resident || gain == now[figure] || period < 0 || period >= std::ssize(days)) return gain;
     const int32_t luck = (resident % 100 * 7 + period * 5) % 11 + 1;
     return gain + toInt32(double(now[figure] - gain) * days[period] * luck / 2000);
 }
 
 template <class T>
-using Places = std::vector<std::pair<int32_t, Ref<T>>>; // each with the value that ranks it
+using Places = std::vector<std::pair<int32_t, Ref<T>>>; // players or clans, each with the value that ranks it
 
 void top(World& world, const Request& request) {
-    constexpr int32_t first = 5; // clients' id of the first figure
+    constexpr int32_t first = 5; // id that clients use for the first of the ranked statistics
     const auto wanted = request.as<Tops>();
     Places<Player> places;
     for (const Ref<Player>& player : people(world)) {

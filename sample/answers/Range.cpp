@@ -45,7 +45,7 @@ bool award(const World& world, const Request& request, const Item& won) {
 }
 
 void tellWorld(const World& world, const Player& winner, const ShootAwardVO& won) {
-    constexpr int32_t remarkable = 3; // grade
+    constexpr int32_t remarkable = 3; // lowest grade of prizes that are announced to everybody
     if (won.dj < remarkable) return;
     Ref<WldMsg> news = make<WldMsg>();
     news->type = WldMsg::TYPE_SHOOTING;
@@ -57,7 +57,7 @@ void tellWorld(const World& world, const Player& winner, const ShootAwardVO& won
         if (listener->data) world.push(listener, news);
 }
 
-/// Returns the next prize, by a fixed order. Golden bullets skip those of the lowest grade.
+/// Returns the next prize, by a fixed order. Golden bullets skip prizes of the lowest grade.
 Ref<ShootAwardVO> nextPrize(Storehouse::Range& range, bool isGolden) {
     constexpr int32_t stride = 7; // coprime to the number of prizes, so that each comes once a round
     constexpr int32_t lowest = 1;

@@ -185,7 +185,7 @@ void takeRule(CreateRoom& settings, const RuleConfig& rule) {
     if (rule.times.size() > 0) settings.tT = toInt32(rule.times.at(0)) * 60;
 }
 
-/// Gives all settings that depend on the changed one their first choice, as clients expect.
+/// Resets all settings that depend on the changed one to their first choice, as clients expect.
 void settle(CreateRoom& settings, int32_t changed) {
     constexpr int32_t mode = 1, rule = 3, target = 4;
     const Ref<ModeConfig> row = RoomConfig::instance().modes.getValue(RoomSetVO::modeNameId(settings.mN));

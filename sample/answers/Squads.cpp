@@ -101,7 +101,7 @@ void leave(World& world, const Request& request) {
         const Ref<Battle> battle = battleOf(world, request.player);
         const Ref<Fighter> fighter = battle ? battle->fighterOf(request.player) : Ref<Fighter>();
         if (fighter && fighter->entered) return fights;
-        leaveBattle(world, request.player); // a match found while this request was on its way
+        leaveBattle(world, request.player); // a battle may have begun while this request was on its way
         Squads::of(world).leave(request.player);
         return DONE;
     });

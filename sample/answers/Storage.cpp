@@ -233,7 +233,7 @@ void openBox(World& world, const Request& request) {
             if (item.id == CommodityVO::GB_ID) reply->gb += item.count;
             credit(*request.player->data, item);
         }
-        if (locked) house.take(key, keys); // last, as the client does it
+        if (locked) house.take(key, keys); // after the delivery, as in the client
     }
     request.reply(reply);
 }

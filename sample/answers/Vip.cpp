@@ -29,7 +29,7 @@ int32_t monthly(int32_t quality) {
     auto row = VipAdvanceConfig::getVO(quality);
     return row ? row->cost : NOT_OFFERED;
 }
-/// Price of up to twelve months.
+/// Price of one to twelve months of membership.
 int32_t costOf(int32_t months, int32_t quality) {
     const int32_t cost = monthly(quality);
     return cost == NOT_OFFERED || months < 1 || months > 12 ? NOT_OFFERED : cost * months;
@@ -39,11 +39,11 @@ int32_t stepCost(const LoginRe& data, int32_t quality) {
     const int32_t cost = quality > data.vipquality ? monthly(quality) : NOT_OFFERED;
     return cost == NOT_OFFERED ? cost : cost - std::max(monthly(data.vipquality), 0);
 }
-/// Price of a renewal. During a trial of the highest tier, it is that of the player's own tier.
+/// Price of a renewal. During a trial of the highest tier, the player still pays the price of his own tier.
 int32_t renewalCost(const Player& player, int32_t months) {
     return costOf(months, player.paidTier ? player.paidTier : player.data->vipquality);
 }
-/// Adds the points for paid months, and tells the client before the reply, which doesn't contain them.
+/// Adds the points for paid months, and tells the client before the reply, because the reply doesn't contain them.
 void addPoints(const World& world, const Request& request, int32_t months) {
     LoginRe& data = dataOf(request);
     data.vip = std::max(data.vip, 0) + 300 * months;
