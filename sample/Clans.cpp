@@ -414,7 +414,8 @@ constexpr Seed seeds[] = {
     {"归途", ""},
 };
 
-/// Name of a resident in a clan, the same whenever the server starts, because players have him as their clan mate.
+/// Name of a resident (one of the server's own players) in a clan. It is the same whenever the server starts, because
+/// players know him as their clan mate.
 std::string mateName(int32_t clan, int32_t place) {
     const RandomNameConfig::Statics& names = RandomNameConfig::s();
     const std::vector<std::string>* const given[] = {&names.femaleName1, &names.femaleName2, &names.maleName1,

@@ -23,7 +23,7 @@ struct ClanMember : Object {
 
 struct Clan : Object {
     int32_t id = 0;
-    bool ofResidents = false; // one of the residents' clans, which exist from the start
+    bool ofResidents = false; // founded by the server's own players (residents), not by a player
     std::string name, announcement;
     int32_t volume = 0;
     std::vector<Ref<ClanMember>> members;
@@ -47,7 +47,7 @@ struct Clan : Object {
         double since = 0; // server time
     };
     std::vector<Applicant> applicants;
-    bool answersSoon = false; // led by a resident who admits every applicant after 10 s
+    bool answersSoon = false; // its leader, a resident, admits every applicant after 10 s
     LASTS(id, ofResidents, name, announcement, volume, members, active, activeToday, honour, honourToday, day, records,
           periods, battles, gifts, notice)
 

@@ -163,7 +163,7 @@ void comeBack(World& world, Player& player) {
     for (List<Ref<UserID>>* list : {&player.data->fr, &player.data->bl})
         for (const Ref<UserID>& one : list->items())
             if (!one || std::ranges::find(all, one->aid, [](auto& other) { return other->account; }) == all.end())
-                list->remove(one); // a resident who no longer exists
+                list->remove(one); // one of the server's own players who no longer exists
 }
 
 } // namespace

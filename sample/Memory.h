@@ -19,7 +19,7 @@ public:
     /// seconds while somebody plays.
     void recall();
     void write();
-    bool keepsTime = true; // the next run's clock goes on from this one's
+    bool keepsTime = true; // whether the next run's clock begins no earlier than this one ends
 
 private:
     void tick();

@@ -166,7 +166,7 @@ void Squads::dismiss(const Ref<Player>& player) {
     leave(player);
 }
 
-/// Once no player is left in the squad, its residents leave, too.
+/// Takes a player out of the squad. After the last one, its residents (the server's own players) leave, too.
 void Squads::remove(Squad& squad, const Ref<Player>& player) {
     stopSearch(squad, player.get());
     std::erase_if(squad.members, [&](auto& member) { return member.player == player; });
@@ -205,7 +205,8 @@ void Squads::getReady(const Ref<Squad>& squad, const Ref<Player>& resident) {
                                }));
 }
 
-/// Sends a player the invitation. A resident joins after 2 s, and gets ready another 2 s later.
+/// Sends a player the invitation. A resident (one of the server's own players) joins after 2 s, and gets ready another
+/// 2 s later.
 void Squads::invite(const Ref<Squad>& squad, const Ref<Player>& player, const std::string& by) {
     if (!canBeInvited(*player)) return;
     if (!player->residentId) {

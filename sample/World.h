@@ -127,8 +127,8 @@ public:
     int32_t battleGoal = 0;       // kills or rounds that win every battle; 0: as its room says
     int32_t battleTime = 0;       // seconds after which every battle ends; 0: as its room says
     double renameAfter = 0;       // seconds of a battle after which players are asked for another name; 0: never
-    int64_t teamOfferMs = 60'000; // ms in the ladder's zone until a neighbour invites a player; 0: never
-    bool opponents = true;        // whether residents fight
+    int64_t teamOfferMs = 60'000; // ms in the ladder's zone until a resident invites a player into a team; 0: never
+    bool opponents = true;        // whether residents (the server's own players) fight
     int32_t newId() { return ++lastId_; }
     /// Skips the ids that stored clans may have. Needed if the storage has lost the last id.
     void skipIds() { lastId_ += 10'000'000; }
@@ -150,7 +150,7 @@ public:
     // --- The server's clock, ms since 1970 -----------------------------------------------------------------------
     double time() const;
     void setTime(double ms);
-    double ended = 0; // time at which the last run ended; runs with a set clock don't count
+    double ended = 0; // server time at which the server last ended; runs in which its clock was set don't count
 
     LASTS(lastId_, ended)
 

@@ -204,8 +204,8 @@ void settle(CreateRoom& settings, int32_t changed) {
     }
 }
 
-/// Returns the places of the room in another mode: as many as its host chose if the mode allows that, else the most.
-/// 0 if more players are there already.
+/// Returns how many places the room gets in another mode: as many as its host chose if the mode allows that, else the
+/// mode's maximum. 0 if the room already holds more players than that.
 int32_t placesFor(const Room& room, int32_t mode) {
     const auto players = std::ranges::count(room.players, 0, &Player::residentId);
     const Ref<ModeConfig> row = RoomConfig::instance().modes.getValue(RoomSetVO::modeNameId(mode));
@@ -215,7 +215,7 @@ int32_t placesFor(const Room& room, int32_t mode) {
     return most < players ? 0 : most;
 }
 
-/// Moves players to the other side when theirs has too few places.
+/// Moves players to the other side when their own side has too few places.
 void spreadSides(const World& world, const Room& room) {
     int32_t there[3] = {};
     for (const Ref<Player>& player : room.players)
@@ -250,8 +250,8 @@ void configRoom(World& world, const Request& request) {
     evenOut(world, *room);
 }
 
-/// Whether a player finds room on a side. Each side has half of the places, and balanced sides differ by little.
-/// Residents count for the other side, because they move there when needed.
+/// Whether a side has a place for the player. Each side has half of the room's places, and balanced sides differ by few
+/// players. Residents (the server's own players) count for the other side, because they move there when needed.
 bool hasRoomFor(const Room& room, const Player& player, int32_t side) {
     int32_t there = 1, opposite = 0;
     for (const Ref<Player>& other : room.players)
@@ -281,8 +281,8 @@ Ref<PlayerPrepareRe> readinessOf(const Room& room, const Ref<Player>& player) {
     return news;
 }
 
-/// Sets whether a player is ready. If a resident hosts the room, the first guest who is ready becomes its host, because
-/// residents begin no battles.
+/// Sets whether a player is ready. If the host is a resident (one of the server's own players), the first guest who is
+/// ready becomes host, because residents begin no battles.
 void playerPrepare(World& world, const Request& request) {
     auto wanted = request.as<PlayerPrepare>();
     Room* room = roomOf(world, request.player);
@@ -297,7 +297,8 @@ void playerPrepare(World& world, const Request& request) {
 
 // --- Invitations -------------------------------------------------------------------------------------------------
 
-/// Lets an invited resident join at once, on the host's side if it has a place. Uninvited residents make way.
+/// Lets an invited resident (one of the server's own players) join at once, on the host's side if it has a place.
+/// Residents who weren't invited make way.
 void bring(World& world, Room& room, const Player& host, const Ref<Player>& resident) {
     if (room.fighting || !Squads::of(world).canBeInvited(*resident)) return;
     for (const int32_t side : {host.side, 3 - host.side}) {

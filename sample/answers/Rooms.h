@@ -24,7 +24,7 @@ void leaveRoom(World& world, const Ref<Player>& player);
 /// Whether the player takes part in the room's battle. Guests who came during it can still change sides, and leave.
 bool isFighting(const World& world, const Room& room, const Ref<Player>& player);
 std::vector<Ref<Player>> fightersIn(const World& world, const Room& room);
-/// Sends a player into the room's running battle.
+/// Sends a player into the battle that the room is fighting.
 void goToBattle(World& world, const Room& room, const Ref<Player>& player);
 /// Sets the room back to waiting.
 void battleEnded(World& world, int32_t id);
