@@ -40,11 +40,11 @@ namespace qm::sample {
 namespace {
 
 constexpr int32_t FULL_HEALTH = 100;
-constexpr int32_t INVINCIBLE = 3;           // seconds
+constexpr int32_t INVINCIBLE = 3;           // seconds of invulnerability after a spawn
 constexpr double APART = 170;               // distance to others that a spawn point should have
-constexpr int64_t LONGEST_WAIT = 20'000;    // ms to wait for slow clients: links survive such a silence
+constexpr int64_t LONGEST_WAIT = 20'000;    // ms to wait for slow clients: the others' silent links survive that
 constexpr int64_t LONGEST_ABSENCE = 60'000; // ms until a disconnected player is removed
-constexpr int32_t DIES = 0, LIVES = 1;      // state of a hit's victim
+constexpr int32_t DIES = 0, LIVES = 1;      // what becomes of a hit's victim
 
 int32_t newPass() { return toInt32(Random::secureToken(9, "123456789")); }
 
@@ -84,8 +84,8 @@ List<Value> packagesOf(Player& player, int32_t mode, double now) {
     return packages;
 }
 
-/// The weapon in hand when a package is taken: the main weapon, or the next one that the mode allows. 0 if there is
-/// none or the package isn't unlocked.
+/// The weapon in hand when a player takes a package (set of weapons): the main weapon, or the next one that the mode
+/// allows. 0 if there is none or the package isn't unlocked.
 int32_t firstWeapon(Player& player, int32_t package, int32_t mode, bool knivesToo, double now) {
     const RequestInventoryRe& goods = *Storehouse::of(player).goods;
     const Ref<PackInfo> state = goods.pis.get(package - 1);
@@ -146,8 +146,8 @@ Vector3 Battle::placeOf(const Fighter& fighter) const {
 
 const Terrain& Battle::terrain() const { return Terrain::of(map_ ? *map_ : MapConfig()); }
 
-/// The foes that a resident (one of the server's own players) may attack. Players who are still at their spawn point
-/// are spared for some more seconds.
+/// The foes that a resident (one of the server's bots) may attack. Players who are still at their spawn point are
+/// spared for some seconds after their invulnerability.
 std::vector<Target> Battle::targetsOf(const Fighter& fighter) const {
     constexpr double longer = 4000, around = 100; // ms, world units
     std::vector<Target> targets;
@@ -175,7 +175,7 @@ int32_t Battle::runningMs() const { return toInt32(world_.time() - beginTime_); 
 // --- Joining -----------------------------------------------------------------------------------------------------
 
 void Battle::invite(const Ref<Player>& player) {
-    leaveBattle(world_, player); // his previous one
+    leaveBattle(world_, player); // removes him from his previous battle
     if (!steps_) steps_ = EventLoop::current().every(1000, guarded(this, [this] { tick(); }));
     Ref<Fighter> fighter = fighters_.emplace_back(make<Fighter>());
     fighter->player = player;
@@ -184,7 +184,7 @@ void Battle::invite(const Ref<Player>& player) {
     arm(*fighter);
     player->battle = id;
     if (!player->residentId) return occasion_->call(player, fighter->pass, false);
-    fighter->entered = true; // there is nothing to load
+    fighter->entered = true; // a resident (bot) has no client that must load
     if (!residents_) residents_ = make<ResidentFighters>(*this);
     residents_->add(fighter);
     if (opened_) tellEntered(*fighter);
@@ -311,7 +311,7 @@ void Battle::begin(const Ref<Player>& player) {
     fighter->playing = true;
     begun(*fighter);
     for (const Ref<Fighter>& other : std::vector(fighters_))
-        if (other->player->residentId) begin(other->player); // residents start with the first player
+        if (other->player->residentId) begin(other->player); // bots start together with the first real player
     if (world_.renameAfter > 0 && !player->residentId)
         after(world_.renameAfter, [this, fighter] { askForName(*fighter); });
 }
@@ -335,7 +335,7 @@ void Battle::rename(const Ref<Player>& player, const std::string& name) {
 
 // --- Lives -------------------------------------------------------------------------------------------------------
 
-/// The distance to the nearest living player, or to the spawn point of his current life if that is nearer.
+/// The distance to the nearest other player alive, or to the point where one of them spawned if that is nearer.
 double Battle::roomAt(const Vector3& place, const Fighter& by) const {
     double room = INFINITY;
     for (const Ref<Fighter>& other : fighters_) {
@@ -383,7 +383,7 @@ static int32_t viewFrom(const Vector3& place, const Terrain& terrain) {
     constexpr int32_t step = 10, most = 40, rays = 7; // degrees; number of rays that sample a view
     const Vector3 way = terrain.next(place, {}) - place;
     const int32_t ahead = toInt32(std::round(std::atan2(way.x, -way.y) * 180 / std::numbers::pi));
-    std::vector<int32_t> sights; // free steps (`pace`) along each ray, from left to right
+    std::vector<int32_t> sights; // how far each ray is free, in steps of `pace`, from left to right
     for (int32_t turn = -most - step * (rays / 2); turn <= most + step * (rays / 2); turn += step) {
         const double angle = (ahead + turn) * std::numbers::pi / 180;
         const Vector3 pace{std::sin(angle) * 250, -std::cos(angle) * 250, 0};
@@ -596,7 +596,7 @@ bool Battle::opened(Fighter& fighter, const BattleBox& box) {
         return true;
     }
     if (box.type != Boxes::WEAPON) return false;
-    // The weapon is laid on the ground, visible to all, and his client is told to pick it up.
+    // The box's weapon is laid on the ground, visible to all, and the client of its finder is told to pick it up.
     const Ref<BoxVO> row = BoxConfig::instance().boxes.getValue(toText(box.type));
     const Ref<WeaponVO> weapon = row ? PropConfig::instance().weapons.getValue(toText(row->weapon)) : nullptr;
     if (!weapon) return false;
@@ -609,7 +609,7 @@ bool Battle::opened(Fighter& fighter, const BattleBox& box) {
 
 // --- Leaving -----------------------------------------------------------------------------------------------------
 
-/// The message goes to everyone, also to the leaving player, because his client waits for it.
+/// Everyone is told that the player leaves, even he himself: his client waits for this message.
 void Battle::leave(const Ref<Player>& player) {
     const Ref<Battle> keep(this);
     const Ref<Fighter> fighter = fighterOf(player);
@@ -632,7 +632,7 @@ void Battle::tellLeft(const Fighter& fighter) const {
         if (other->entered) other->hear(news);
 }
 
-/// If the occasion keeps his place, the others see him leave, and enter again when he returns.
+/// If a disconnected player may return (`keepsPlaces`), the others see him leave now, and enter again when he returns.
 void Battle::lose(const Ref<Player>& player) {
     const Ref<Fighter> fighter = fighterOf(player);
     if (!fighter || fighter->away) return;
@@ -647,7 +647,7 @@ void Battle::lose(const Ref<Player>& player) {
 bool Battle::recall(const Ref<Player>& player) {
     const Ref<Fighter> fighter = fighterOf(player);
     if (!fighter || !fighter->away) return false;
-    fighter->lost = world_.time(); // restarts `LONGEST_ABSENCE`
+    fighter->lost = world_.time(); // gives him another `LONGEST_ABSENCE` to return
     occasion_->call(player, fighter->pass, true);
     return true;
 }

@@ -31,32 +31,32 @@ struct Fighter : Object {
     Ref<Player> player;
     int32_t pass = 0;     // random code with which the client enters the battle
     bool entered = false; // the client has arrived and loads the battle
-    bool playing = false; // the client has finished loading: he takes part
+    bool playing = false; // the client has finished loading: the player takes part
     bool away = false;    // disconnected, but may return
-    double lost = 0;      // server time of the disconnection or the last recall
+    double lost = 0;      // server time at which he was disconnected, or last called back
     double since = 0;     // server time at which the client arrived
     int32_t side = 1;
     int32_t bid() const;
-    void hear(const Value& message) const; // sends through the battle's relay; residents get nothing
+    void hear(const Value& message) const; // sends it to his client; residents (bots) have none
 
     // --- This life -----------------------------------------------------------------------------------------------
     int32_t hp = 0, fullHp = 0, life = 0, package = 1, weapon = 0; // `package`: number of the set of weapons in use
-    int32_t level = 1;                                             // raised by boxes
+    int32_t level = 1;                                             // raised by boxes that he opens
     Protection protection;
-    int32_t type = 1;     // 1 human, 2 infected, 3 mother infected
-    int32_t role = 0;     // goods id of the current or last infected character
-    Vector3 place, born;  // position (use `placeOf` for players with a client); spawn point
+    int32_t type = 1;     // 1 human, 2 infected, 3 mother (one of the round's first infected)
+    int32_t role = 0;     // goods id of the infected character that he plays, or last played
+    Vector3 place, born;  // position, outdated for players with a client (use `placeOf`); spawn point
     double safeUntil = 0; // server time until which he is invulnerable
     double lastHit = 0;   // server time of the last damage
     int32_t streak = 0;
 
     // --- The battle so far ---------------------------------------------------------------------------------------
     int32_t kills = 0, deaths = 0, longestStreak = 0, headshots = 0, byKnife = 0, byGrenade = 0;
-    int32_t planted = 0, defused = 0, exploded = 0; // bombs
+    int32_t planted = 0, defused = 0, exploded = 0; // numbers of bombs
     int32_t score = 0, gold = 0, lives = 0;         // only in survival battles
     double damage = 0;
 };
-bool isAhead(const Ref<Fighter>& one, const Ref<Fighter>& other); // ranks by score, kills and fewer deaths
+bool isAhead(const Ref<Fighter>& one, const Ref<Fighter>& other); // ranks by score, then kills, then fewer deaths
 
 /// A battle: its players, their lives, the things on the ground, and the result. This base class runs battles of two
 /// teams that are decided by kills or time; derived classes run the other modes.
@@ -66,7 +66,7 @@ public:
     ~Battle() override;
 
     // --- Joining and leaving -------------------------------------------------------------------------------------
-    void invite(const Ref<Player>& player); // removes him from any other battle and calls his client
+    void invite(const Ref<Player>& player); // calls his client to this battle, and removes him from any other
     bool enter(int32_t pass, const Ref<RelayLink>& link);
     void begin(const Ref<Player>& player); // called when his client has finished loading
     void leave(const Ref<Player>& player);
@@ -86,10 +86,10 @@ public:
     Ref<Fighter> fighterOf(const Ref<Player>& player) const;
     Ref<Fighter> byAccount(const std::string& account) const;
     Vector3 placeOf(const Fighter& fighter) const;
-    const Terrain& terrain() const;             // flat and without obstacles if there is no content
+    const Terrain& terrain() const;             // flat and without obstacles if the map has no model
     void move(const ByteArray& envelope) const; // sends a movement or an ability call to everyone
     int32_t runningMs() const;
-    static constexpr int32_t COMPLAINTS = 3;                   // per player and day
+    static constexpr int32_t COMPLAINTS = 3;                   // that a player may make in a day
     int32_t newId() { return lastId_ = lastId_ % 30'000 + 1; } // for objects and monsters; fits into 16 bits
 
     const int32_t id;
@@ -99,7 +99,7 @@ protected:
     virtual int32_t sideOf(const Player& player) const { return player.side; }
     virtual void arm(Fighter& fighter) const;
     virtual Protection protectionOf(const Fighter& fighter) const;
-    virtual void begun(Fighter& fighter) { reborn(fighter); } // called when he has finished loading
+    virtual void begun(Fighter& fighter) { reborn(fighter); } // called when the player has finished loading
     virtual void left(Fighter&) {}
     virtual bool areFoes(const Fighter& one, const Fighter& other) const;
     virtual void killed(Fighter& dead, const Ref<Fighter>& killer); // null `killer`: a suicide, a fall or a monster
@@ -110,13 +110,13 @@ protected:
     virtual void pickedUp(Fighter&, int32_t /*weapon*/) {}
     // The behaviour of residents (the server's own players)
     friend class ResidentFighters;
-    virtual std::vector<Target> targetsOf(const Fighter& fighter) const; // foes that he may attack now
-    virtual std::optional<Errand> errandOf(Fighter&);                    // his task, if any, while no foe is in sight
+    virtual std::vector<Target> targetsOf(const Fighter& fighter) const; // foes that this resident may attack now
+    virtual std::optional<Errand> errandOf(Fighter&);                    // his task besides fighting, if any
     virtual double distanceOf(const Fighter&) const { return 200; }      // preferred distance to his target
-    virtual Area area() const { return {}; }                             // bounds in which clients keep players
+    virtual Area area() const { return {}; }                             // the part of the map that players can't leave
 
-    virtual std::vector<int32_t> boxTypes() const;               // types of the boxes in the next drop
-    virtual bool opened(Fighter& fighter, const BattleBox& box); // false if he can't use it: the box stays
+    virtual std::vector<int32_t> boxTypes() const;               // a type for each box that is dropped next
+    virtual bool opened(Fighter& fighter, const BattleBox& box); // false if he can't use the box: it stays
     virtual void step();                                         // called each second
     virtual bool isWon() const;
     virtual std::string winner() const; // the winning side; "0" for a draw
@@ -126,7 +126,7 @@ protected:
     virtual void reborn(Fighter& fighter);
     void tellKills() const;
     void rebornLater(Fighter& fighter);
-    void after(double seconds, const std::function<void()>& call); // does nothing if the battle has ended by then
+    void after(double seconds, const std::function<void()>& call); // unless the battle has ended by then
     void end();
     int32_t living(int32_t side) const;
     int32_t playing(int32_t side) const;
@@ -138,7 +138,7 @@ protected:
     const Ref<Occasion> occasion_;
     const Ref<CreateRoom> settings_;
     std::vector<Ref<Fighter>> fighters_;
-    int32_t kills_[3] = {}, wins_[3] = {};  // by side; `wins_` counts rounds
+    int32_t kills_[3] = {}, wins_[3] = {};  // by side (1 or 2): kills, and rounds won
     double beginTime_ = 0, roundBegan_ = 0; // server time; 0 until somebody plays
     Ref<MapConfig> map_;
     Boxes boxes_{*this};
@@ -148,7 +148,7 @@ private:
     void tick();
     Ref<LdBgnReI> describe(const Fighter& fighter) const;
     void tellStart(const Fighter& fighter) const;
-    void tellEntered(const Fighter& fighter) const; // tells the other players
+    void tellEntered(const Fighter& fighter) const; // tells the others that he has come
     void tellLeft(const Fighter& fighter) const;
     void askForName(const Fighter& fighter) const;
     Ref<Fighter> shooterOf(const Ref<Fighter>& reporter, const BulletHit& shot) const;
@@ -160,7 +160,7 @@ private:
     bool hasFriend(const Fighter& fighter) const; // whether a friend is on his side
 
     Ground ground_;
-    Ref<ResidentFighters> residents_; // null until the first one takes part
+    Ref<ResidentFighters> residents_; // moves the bots; null until the first one takes part
     int32_t lastId_ = 0;
     bool opened_ = false; // whether the first clients have begun to load
     double created_;
@@ -170,13 +170,14 @@ private:
 
 // --- What the rest of the server asks ----------------------------------------------------------------------------
 
-Ref<Battle> newBattle(World& world, const Ref<Occasion>& occasion); // of the class for the occasion's mode
+Ref<Battle> newBattle(World& world, const Ref<Occasion>& occasion); // of the class for the game mode
 Ref<Battle> battleOf(World& world, const Ref<Player>& player);
-/// The start message without players, for clients that wait for a battle which was cancelled or is over.
+/// A battle's start message without players. It tells a waiting client that the battle was cancelled or is over.
 Ref<LdBgnRe> nobody();
 /// Removes a player from his battle, if he is in one.
 void leaveBattle(World& world, const Ref<Player>& player);
-/// Whether his client has arrived in his current battle. Until then `battleLink` may still belong to the previous one.
+/// Whether the player's client has arrived in his current battle. Until then his `battleLink` may still belong to the
+/// previous battle.
 bool hasEntered(World& world, const Ref<Player>& player);
 void loseFighter(World& world, const Ref<Player>& player); // called when he is disconnected
 

@@ -65,8 +65,8 @@ Ref<PlayerBattleResult> Battle::resultOf(const Fighter& fighter, bool won) const
     return result;
 }
 
-/// Adds the bonuses of active cards and the membership. The gold in `yxb` includes its bonus; the experience in `exp`
-/// doesn't, its bonus is in `expA`.
+/// Adds the bonuses of bonus cards and VIP membership. Extra gold is added to the gold itself (`yxb`), but extra
+/// experience is listed apart from `exp`, in `expA`.
 void Battle::addBonus(PlayerBattleResult& result, const Player& player) const {
     const Perks perks{player, world_.time()};
     result.cardexp = toInt32(std::ceil(perks.withCards(BuffConstants::zybl_exp, result.exp))) - result.exp;

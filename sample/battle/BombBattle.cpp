@@ -10,9 +10,9 @@
 
 namespace qm::sample {
 
-static constexpr int32_t BOMB = 1000; // goods id
+static constexpr int32_t BOMB = 1000; // goods id of the bomb
 static constexpr int32_t DEFENDERS = 1, BOMBERS = 2;
-static constexpr double FUSE = 40; // seconds
+static constexpr double FUSE = 40; // seconds from planting to the explosion
 
 int32_t BombBattle::longest() const { return isTicking() ? INT32_MAX : 150; }
 
@@ -40,8 +40,8 @@ void BombBattle::showBomb(const Fighter& fighter) const {
     fighter.hear(newsOf(state_, holder_));
 }
 
-/// Gives the bomb to an attacker, preferably to a player: a resident (one of the server's own players) hands it over
-/// unless he is planting it.
+/// Gives the bomb to an attacker, preferably to a real player: a resident (one of the server's bots) hands it over to
+/// him, unless he is planting it.
 void BombBattle::giveBomb() {
     const bool isGiven = state_ != HELD || !holder_->player->residentId || holder_->weapon == BOMB;
     if (!isRunning() || (state_ != NONE && isGiven)) return;
@@ -53,7 +53,7 @@ void BombBattle::giveBomb() {
     if (taker && taker != holder_) setBomb(HELD, taker);
 }
 
-/// Between rounds the bomb can't be dropped: if the carrier's death ends a round, his client reports the drop too late.
+/// Ignores a bomb dropped between rounds: if the carrier's death ends a round, his client reports the drop only then.
 bool BombBattle::mayDrop(int32_t weapon) const { return weapon != BOMB || isRunning(); }
 
 void BombBattle::dropped(Fighter& fighter, const DiscardedWeapon& weapon, int32_t kind) {
@@ -63,7 +63,7 @@ void BombBattle::dropped(Fighter& fighter, const DiscardedWeapon& weapon, int32_
     lying_ = weapon.id;
     dropped_ = world_.time();
     holder_ = nullptr;
-    state_ = kind == plants ? PLANTED : ON_GROUND; // clients know it from the drop's message
+    state_ = kind == plants ? PLANTED : ON_GROUND; // clients learn this state from the message about the drop
     if (state_ != PLANTED) return;
     planted_ = world_.time();
     planter_ = Ref(&fighter);
@@ -97,7 +97,7 @@ void BombBattle::handle(const Ref<Player>& player, const C4Request& request) {
 // --- Residents ---------------------------------------------------------------------------------------------------
 
 std::optional<Errand> BombBattle::errandOf(Fighter& fighter) {
-    constexpr double patience = 8'000; // ms in which only players fetch a dropped bomb
+    constexpr double patience = 8'000; // ms in which bots leave a dropped bomb to real players
     const bool holds = holder_.get() == &fighter;
     if (fighter.weapon == BOMB && !(holds && state_ == HELD && isRunning())) takeGun(fighter);
     if (!isRunning()) return {};
@@ -112,8 +112,8 @@ std::optional<Errand> BombBattle::errandOf(Fighter& fighter) {
     return {};
 }
 
-/// Whether a resident escorts the bomb's carrier. One in three does, others in each round: if all did, the attackers
-/// would win two rounds in three.
+/// Whether a resident (bot) escorts the bomb's carrier. One in three does, and not the same ones in each round. If all
+/// did, the attackers would win two thirds of the rounds.
 bool BombBattle::comesAlong(const Fighter& fighter) { return (fighter.bid() / 2 + fighter.life) % 3 == 0; }
 
 Errand BombBattle::plant(Fighter& fighter) {
@@ -139,7 +139,7 @@ Errand BombBattle::defuse(Fighter& fighter) {
             .isUrgent = state_ == BEING_DEFUSED};
 }
 
-/// Drops or plants a resident's bomb, as clients do for their players. `kind`: see `DiscardWeapon::doPick`.
+/// Drops or plants the bomb of a resident (bot), who has no client to do it. `kind`: see `DiscardWeapon::doPick`.
 void BombBattle::lay(Fighter& fighter, int32_t kind) {
     DiscardWeapon bomb;
     bomb.wId = BOMB;

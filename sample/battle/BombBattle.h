@@ -7,7 +7,7 @@ struct C4Request;
 
 namespace qm::sample {
 
-/// Side 2 plants a bomb, side 1 keeps it from going off. Residents (the server's own players) do both, too.
+/// Side 2 plants a bomb, side 1 tries to defuse it. Residents (the server's bots) can do both.
 class BombBattle : public RoundBattle {
 public:
     using RoundBattle::RoundBattle;
@@ -46,12 +46,12 @@ private:
     void takeGun(Fighter& fighter);
     bool isTicking() const { return state_ == PLANTED || state_ == BEING_DEFUSED; }
 
-    double changed_ = 0; // server time at which the sides were swapped; 0: not yet
+    double changed_ = 0; // server time at which the teams swapped sides; 0: not yet
     State state_ = NONE;
     Ref<Fighter> holder_, planter_;
-    Vector3 bomb_, site_;              // position of the bomb; where residents plant it in this round
-    int32_t lying_ = 0;                // the bomb's id on the ground
-    double planted_ = 0, dropped_ = 0; // server time
+    Vector3 bomb_, site_;              // where the bomb is; where bots plant it in this round
+    int32_t lying_ = 0;                // the bomb's id while it lies on the ground
+    double planted_ = 0, dropped_ = 0; // server times at which the bomb was planted, and dropped
 };
 
 } // namespace qm::sample

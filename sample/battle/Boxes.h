@@ -15,17 +15,18 @@ struct Fighter;
 /// replaces them.
 class Boxes {
 public:
-    static constexpr int32_t HEALTH = 1, LEVEL = 2, WEAPON = 3, AMMUNITION = 4; // box types: keys of the box table
+    static constexpr int32_t HEALTH = 1, LEVEL = 2, WEAPON = 3,
+                             AMMUNITION = 4; // box types, as `BoxConfig` numbers them
 
     explicit Boxes(Battle& battle) : battle_(battle) {}
-    void step(std::vector<int32_t> types);   // called each second; `types`: those of the boxes in the next drop
+    void step(std::vector<int32_t> types);   // called each second; `types`: one for each box to drop next
     void startOver();                        // removes all boxes for a new round
     void show(const Fighter& fighter) const; // sends the boxes to a new player
     Ref<BattleBox> find(int32_t id) const;   // null if it is gone
-    void remove(int32_t id);                 // and tells everyone
+    void remove(int32_t id);                 // removes a box, and tells everyone
 
 private:
-    static constexpr int32_t FIRST_AFTER = 20'000, AGAIN_AFTER = 45'000; // ms
+    static constexpr int32_t FIRST_AFTER = 20'000, AGAIN_AFTER = 45'000; // ms to the first drop, and between drops
     Vector3 freePlace() const;
     Ref<ByteArray> list() const;
 

@@ -21,7 +21,7 @@ private:
     struct Side {
         Ref<Squad> squad;
         std::string clan, captain;
-        int32_t run; // wins in a row of the squad before this battle
+        int32_t run; // battles that the squad won in a row before this one
     };
     World& world_;
     const Side sides_[2];

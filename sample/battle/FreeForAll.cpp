@@ -91,7 +91,7 @@ void FreeForAll::takePack(const Ref<Player>& player, int32_t packId) {
     tell(news.encode());
 }
 
-/// Sends a wounded resident (one of the server's own players) to a health pack nearby.
+/// Sends a wounded resident (one of the server's bots) to a health pack nearby.
 std::optional<Errand> FreeForAll::errandOf(Fighter& fighter) {
     constexpr double near = 150;
     const auto isNear = [&](const auto& pack) { return (pack.second - fighter.place).length() < near; };

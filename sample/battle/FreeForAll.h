@@ -23,7 +23,7 @@ protected:
 private:
     bool isSeen(const Vector3& place, const Fighter& fighter) const;
     int32_t best() const;
-    std::map<int32_t, Vector3> packs_; // by id
+    std::map<int32_t, Vector3> packs_; // positions of the health packs on the ground, by id
 };
 
 } // namespace qm::sample

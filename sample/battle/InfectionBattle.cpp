@@ -32,7 +32,7 @@ int32_t InfectionBattle::countOf(bool humans) const {
         fighters_, [&](auto& one) { return one->playing && one->life > 0 && isHuman(*one) == humans; }));
 }
 
-/// As long as nobody is infected, each new player restarts the count-down for everyone.
+/// As long as nobody is infected, each new player restarts the count-down to the first infection for everyone.
 void InfectionBattle::begun(Fighter& fighter) {
     const bool waits = isRunning() && countOf(false) == 0;
     if (waits) startClock();
@@ -83,7 +83,7 @@ void InfectionBattle::turn(Fighter& fighter, int32_t type, int32_t by) {
 }
 
 std::vector<Target> InfectionBattle::targetsOf(const Fighter& fighter) const {
-    constexpr int32_t harm = 8; // damage factor, because the infected have more health
+    constexpr int32_t harm = 8; // factor on the bots' damage, because the infected have more health
     std::vector<Target> targets = RoundBattle::targetsOf(fighter);
     if (fighter.type == HUMAN)
         for (Target& target : targets) target.harm = harm;
@@ -92,7 +92,7 @@ std::vector<Target> InfectionBattle::targetsOf(const Fighter& fighter) const {
 
 // --- Human residents ---------------------------------------------------------------------------------------------
 
-/// Moves the human residents to another refuge now and then, or the infected would never reach them.
+/// Moves the human residents (bots) to another refuge now and then, or the infected would never reach them.
 void InfectionBattle::gather(double round) {
     constexpr double stay = 40;
     refuge_ = findRefuge();
@@ -101,8 +101,8 @@ void InfectionBattle::gather(double round) {
     });
 }
 
-/// The most enclosed of some random places (a room, a gallery, a corner), away from the spawn points and out of their
-/// sight.
+/// A place where human bots can hide: the most enclosed of some random places (a room, a gallery, a corner), preferably
+/// far from the spawn points and out of their sight.
 Vector3 InfectionBattle::findRefuge() const {
     constexpr int32_t choices = 8, directions = 16;
     constexpr double near = 300, far = 800;
@@ -124,7 +124,7 @@ Vector3 InfectionBattle::findRefuge() const {
     return best;
 }
 
-/// Sends human residents to the refuge, each to a place of his own around it.
+/// Sends the human residents (bots) to the refuge, each to a place of his own around it.
 std::optional<Errand> InfectionBattle::errandOf(Fighter& fighter) {
     constexpr double apart = 150, near = 100;
     if (fighter.type != HUMAN || !isRunning() || !refuge_) return {};
@@ -132,7 +132,8 @@ std::optional<Errand> InfectionBattle::errandOf(Fighter& fighter) {
     return Errand{.place = terrain().step(*refuge_, *refuge_ + way * apart), .reach = near};
 }
 
-/// Tells only the player himself. If he is infected, his client then chooses a character, which everyone is told.
+/// Tells a player that he is human or infected. If infected, his client then chooses a character, and `choose` tells
+/// everyone.
 void InfectionBattle::tellType(const Fighter& fighter, int32_t by) const {
     ChangeType news;
     news.fid = by;
@@ -208,7 +209,7 @@ bool InfectionBattle::areFoes(const Fighter& one, const Fighter& other) const {
 /// The dead respawn infected, whatever they were. Until then they keep their type, so that the last human counts among
 /// the losers.
 void InfectionBattle::killed(Fighter& dead, const Ref<Fighter>& killer) {
-    const double pause = settings_->mN == RoomMode::INFECTION_VARIANT ? occasion_->rebirth : 3; // as clients show it
+    const double pause = settings_->mN == RoomMode::INFECTION_VARIANT ? occasion_->rebirth : 3; // s, as clients show it
     ++dead.deaths;
     if (killer) ++kills_[killer->type == HUMAN ? HUMANS : MONSTERS];
     after(pause, [this, fighter = Ref(&dead)] {

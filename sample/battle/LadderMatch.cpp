@@ -68,7 +68,7 @@ int32_t LadderMatch::withBonus(int32_t points, const Player& player) const {
 /// nothing.
 void LadderMatch::flee(const Fighter& fighter) const {
     constexpr double free = 10'000;                                 // ms in which leaving costs nothing
-    if (fighter.away) Ladder::of(world_).leaveTeam(fighter.player); // leaving by the menu does it, too
+    if (fighter.away) Ladder::of(world_).leaveTeam(fighter.player); // as if he had left by the menu
     if (fighter.since == 0) return;
     Player& player = *fighter.player;
     Standing& standing = Standing::of(player);

@@ -3,8 +3,8 @@
 
 namespace qm::sample {
 
-/// A ladder battle, fought for points. Disconnected players may return. Leaving costs points, as the battle's menu
-/// warns.
+/// A battle for points on the ladder, the ranking of players. Disconnected players may return. Leaving costs points, as
+/// the battle's menu warns.
 class LadderMatch : public Occasion {
 public:
     using Party = std::vector<Ref<Player>>;
@@ -21,7 +21,7 @@ public:
 
 private:
     int32_t stake(int32_t winner) const; // points that side `winner` gains and the other loses
-    int32_t withBonus(int32_t points, const Player& player) const; // adds the bonus of his membership
+    int32_t withBonus(int32_t points, const Player& player) const; // adds the bonus of a VIP membership
     void flee(const Fighter& fighter) const;
 
     World& world_;

@@ -11,7 +11,7 @@ namespace qm::sample {
 
 struct Fighter;
 
-/// What a battle belongs to: a room, the ladder and so on. Calls the players to it and takes its result.
+/// What a battle is part of: a room, the ladder and so on. Calls the players to the battle, and takes its result.
 class Occasion : public Object {
 public:
     Occasion(int32_t id, int32_t kind, const Ref<CreateRoom>& settings) : id(id), kind(kind), settings(settings) {}
@@ -21,13 +21,13 @@ public:
     const Ref<CreateRoom> settings;
     int32_t rebirth = 3; // seconds until the dead respawn
 
-    /// Calls the player's client to the battle's relay, where it shows the code `entry`. `again`: he returns after a
-    /// disconnection.
+    /// Calls the player's client to the battle's relay, where the client proves by the code `entry` that it was called.
+    /// `again`: the player returns after a disconnection.
     virtual void call(const Ref<Player>& player, int32_t entry, bool again) = 0;
     virtual void begin(LdBgnRe&) const {}                     // completes the start message
     virtual void describe(const Fighter&, LdBgnReI&) const {} // completes a player's description
     virtual void left(const Fighter&) {}                      // a player has left before the end
-    virtual bool changesSides() { return false; }             // called when the sides may be swapped; true: do it
+    virtual bool changesSides() { return false; }             // called before a swap of sides; false prevents it
     virtual void settle(BattleOver&, const std::vector<Ref<Fighter>>&) {} // completes the result
     virtual void ended() {}
     virtual bool keepsPlaces() const { return false; } // whether disconnected players may return

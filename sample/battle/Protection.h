@@ -14,9 +14,9 @@ struct Protection {
     int32_t armour = 0; // points left; hits use them up
     double helmet = 0;  // share of a headshot's damage that it absorbs
 
-    static Protection of(const Ref<Player>& player, double now); // given by character, equipment, cards and membership
-    static Protection vest();                                    // that of the vest which competitions hand out
-    int32_t harmOf(const HitOne& hit);                           // damage left for the health; wears off the armour
+    static Protection of(const Ref<Player>& player, double now); // from character, equipment, cards, VIP membership
+    static Protection vest();                                    // the vest that players get in some competitions
+    int32_t harmOf(const HitOne& hit);                           // health that the hit costs; also uses up armour
 };
 
 } // namespace qm::sample

@@ -44,13 +44,13 @@ void RaceBattle::killed(Fighter& dead, const Ref<Fighter>& killer) {
 void RaceBattle::step() {
     const bool isHalfOver = world_.time() - beginTime_ > settings_->tT * 500.0;
     if (isHalfOver && !std::exchange(halfTime_, true) && round_->places() > 0) eliminate();
-    // Only one side is left.
+    // The battle ends early when only one side is left.
     if (std::ranges::all_of(fighters_, [&](auto& one) { return one->side == fighters_.front()->side; })) return end();
     Battle::step();
 }
 
-/// Removes the players who rank too low for the next round. Their clients tell them, and leave by themselves after a
-/// while.
+/// Removes the players who rank too low for the next round. Their clients show it, and leave the battle by themselves
+/// after a while.
 void RaceBattle::eliminate() {
     const std::vector<Ref<Fighter>> all = ranked();
     for (size_t i = static_cast<size_t>(round_->places()); i < all.size(); ++i) {

@@ -23,7 +23,7 @@ private:
     void eliminate();
 
     const Ref<RaceRound> round_;
-    bool halfTime_ = false; // whether it has passed
+    bool halfTime_ = false; // whether half of the battle's time is over
 };
 
 } // namespace qm::sample

@@ -29,7 +29,7 @@ public:
 private:
     World& world_;
     const int32_t race_, round_, players_;
-    std::vector<std::vector<int32_t>> packages_; // weapon packages: the weapons' ids
+    std::vector<std::vector<int32_t>> packages_; // ids of the weapons in each set that players can choose
     std::vector<Ref<Player>> goOn_;
 };
 

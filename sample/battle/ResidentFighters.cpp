@@ -55,7 +55,7 @@ void ResidentFighters::ceaseFire() {
 }
 
 void ResidentFighters::step() {
-    const Ref<Battle> keep(&battle_); // a shot may end the battle
+    const Ref<Battle> keep(&battle_); // a shot may end the battle, which would delete it
     std::erase_if(walkers_, [&](const Walker& one) { return battle_.fighterOf(one.fighter->player) != one.fighter; });
     for (size_t i = 0; i < walkers_.size(); ++i) {
         const Fighter& fighter = *walkers_[i].fighter;
@@ -106,14 +106,14 @@ std::optional<Target> ResidentFighters::look(Walker& walker) const {
 
 // --- Moving about ------------------------------------------------------------------------------------------------
 
-/// Begins each life with a detour: if all took the shortest paths, half of the map would stay empty.
+/// Lets a resident begin each life with a detour: if all took the shortest paths, half of the map would stay empty.
 void ResidentFighters::takeRoute(Walker& walker) const {
     constexpr double further = 1000;
     walker.goal = battle_.terrain().midway(further);
     walker.patience = steps(20);
 }
 
-/// The position of the nearest foe, or sometimes a random place.
+/// Sends a resident (bot) to where the nearest foe is now, or sometimes to a random place.
 void ResidentFighters::chooseGoal(Walker& walker) const {
     constexpr double elsewhere = 0.25;
     const Fighter& fighter = *walker.fighter;
@@ -130,7 +130,7 @@ void ResidentFighters::roam(Walker& walker) {
     constexpr int32_t waits = steps(0.8), forgets = steps(4);
     const Vector3& place = walker.fighter->place;
     fire(walker, false);
-    walker.asideSteps = 0; // his side steps have led him out of sight
+    walker.asideSteps = 0; // side steps in the last fight have led him out of sight
     if (walker.foe != 0 && walker.lost < waits) return;
     if (walker.lost == forgets) walker.foe = 0;
     if (--walker.patience <= 0 || !walker.goal || flat(*walker.goal - place).length() < PACE) chooseGoal(walker);
@@ -144,7 +144,7 @@ bool ResidentFighters::runErrand(Walker& walker, bool seesFoe) {
         walker.errand = 0;
         return false;
     }
-    fire(walker, WeaponVO::isC4(walker.fighter->weapon)); // clients show a bomb being planted as firing
+    fire(walker, WeaponVO::isC4(walker.fighter->weapon)); // planting a bomb counts as firing it
     if ((errand->place - walker.fighter->place).length() > errand->reach) {
         walker.errand = 0;
         walkTo(walker, errand->place);
@@ -163,7 +163,7 @@ bool ResidentFighters::runErrand(Walker& walker, bool seesFoe) {
     return true;
 }
 
-/// Looks along the path by which the nearest foe would come. Meanwhile he also notices foes behind him.
+/// Lets a resident look along the path by which the nearest foe would come. Meanwhile he also notices foes behind him.
 void ResidentFighters::keepWatch(Walker& walker) const {
     walker.alarm = steps(0.4);
     if (--walker.patience <= 0 || !walker.goal) {
@@ -203,7 +203,7 @@ void ResidentFighters::go(Walker& walker, const Vector3& way) {
     ++walker.held;
     for (const double turn : {0.8, 1.6, -0.8, -1.6})
         if (tread(walker, turned(step, turn * walker.side))) {
-            if (turn < 0) walker.side = -walker.side; // he keeps to this side
+            if (turn < 0) walker.side = -walker.side; // from now on he passes others on this side
             return;
         }
 }
@@ -247,23 +247,23 @@ void ResidentFighters::post(const Walker& walker) const {
 
 // --- In a fight --------------------------------------------------------------------------------------------------
 
-/// Attacks a foe in sight: with repeated blows at close range, or after a moment with bursts of three shots. Sniper
-/// rifles fire single shots.
+/// Attacks a foe in sight: by hand with repeated blows, with a gun in bursts of three shots after a short reaction time.
+/// Sniper rifles fire single shots.
 void ResidentFighters::fight(Walker& walker, const Target& foe) {
-    constexpr int32_t startled = steps(1), burst = steps(1.6), blow = steps(0.8); // pauses included
+    constexpr int32_t startled = steps(1), burst = steps(1.6), blow = steps(0.8); // reaction time; intervals of attacks
     constexpr double turn = 1.2, chance = 0.3, chanceByHand = 0.5;
-    constexpr int32_t harm = 60, harmByHand = 40; // damage of a whole burst, of a blow
+    constexpr int32_t harm = 60, harmByHand = 40; // damage of a whole burst, and of a blow
     const Vector3 way = foe.place - walker.fighter->place;
     const double distance = way.length();
     face(walker, way, turn);
     walker.pitch = std::atan2(way.z, flat(way).length());
-    walker.goal = foe.place; // where he searches if he loses sight of him
+    walker.goal = foe.place; // where to search if the foe disappears
     walker.patience = steps(8);
     if (battle_.settings_->mN == RoomMode::GRENADE) chooseWeapon(*walker.fighter, distance);
     if (WeaponVO::isThorwingWeapon(walker.fighter->weapon)) return throwAt(walker, foe);
     if (fightsByHand(*walker.fighter)) {
         constexpr double near = ARM * 0.7;
-        constexpr int32_t swing = steps(0.6); // clients wouldn't show a shorter one
+        constexpr int32_t swing = steps(0.6); // a shorter swing wouldn't show on clients
         const double gap = betweenBodies(way);
         if (distance > ARM * 2) walkTo(walker, foe.place);
         else if (gap > near) go(walker, flat(way) * (1 - near / gap));
@@ -299,7 +299,7 @@ void ResidentFighters::stepAside(Walker& walker, const Vector3& foe) {
         if (walker.aside == Vector3() || tread(walker, walker.aside)) return;
         walker.aside = {};
         walker.asideSteps = steps(isFar ? 0.8 : 0.4);
-        if (isFar) walker.detour = foe; // leaves the narrow place on the path to him
+        if (isFar) walker.detour = foe; // gets out of a narrow place, along the path to the foe
         return;
     }
     const Vector3 ahead = flat((isFar ? next(foe) : foe) - place).normalised() * PACE;
@@ -315,7 +315,7 @@ void ResidentFighters::stepAside(Walker& walker, const Vector3& foe) {
     if (isNear) leaveCorner(walker, foe);
 }
 
-/// Lets a cornered resident run to a place far from his foe, past him if necessary.
+/// Lets a cornered resident run to a place far from his foe, past the foe if necessary.
 void ResidentFighters::leaveCorner(Walker& walker, const Vector3& foe) {
     std::vector<Vector3> places(4);
     std::ranges::generate(places, [&] { return battle_.terrain().somewhere(battle_.area()); });
@@ -344,7 +344,8 @@ void ResidentFighters::fire(Walker& walker, bool on) const {
     call(shots, ofWeapons);
 }
 
-/// Tells spectators how many rounds are in his magazine. It refills by itself, and he never runs out of ammunition.
+/// Tells spectators how many rounds a resident (bot) has in his magazine. The magazine refills by itself, and he never
+/// runs out of ammunition.
 void ResidentFighters::tellRounds(Walker& walker) const {
     const Ref<WeaponVO> weapon = PropConfig::instance().getWeapon(walker.fighter->weapon);
     if (!weapon || weapon->clipCapacity <= 0) return;
@@ -363,7 +364,7 @@ void ResidentFighters::hit(const Walker& walker, const Target& foe, double chanc
     report(*walker.fighter, *walker.fighter, foe, hasWeapon ? walker.fighter->weapon : 0, harm * foe.harm);
 }
 
-/// Reports a hit as a client does.
+/// Reports a resident's hit, as clients do for their players.
 void ResidentFighters::report(const Fighter& reporter, const Fighter& shooter, const Target& foe, int32_t weapon,
                               int32_t damage) const {
     const Ref<HitOne> hit = make<HitOne>();
@@ -399,7 +400,7 @@ void ResidentFighters::throwAt(Walker& walker, const Target& foe) {
         const Vector3 beside = turned({miss * Random::random(), 0, 0}, 2 * std::numbers::pi * Random::random());
         const Ref<WeaponVO> grenade = PropConfig::instance().getWeapon(fighter.weapon);
         battle_.throwIt(fighter.player, aimedThrow(foe.place + beside, fighter.place, *grenade, battle_.terrain()));
-        walker.fires = false; // ended by the throw itself
+        walker.fires = false; // clients end the attack with the throw
         walker.rest = pause;
     } else if (walker.rest == 0 && walker.sees >= startled && (foe.place - fighter.place).length() > THROW) {
         fire(walker, true);
@@ -418,7 +419,7 @@ void ResidentFighters::awaitBurst(const Ref<Fighter>& thrower, int32_t weapon, c
 }
 
 void ResidentFighters::burst(const Blast& blast) {
-    constexpr double cloud = 17; // seconds
+    constexpr double cloud = 17; // seconds that smoke lasts
     harm(blast, [&](const Fighter& one) { return blast.row->damageAt((blast.place - one.place).length()); });
     if (blast.row->forceTime > 0) drag(blast, steps(blast.row->forceTime));
     if (WeaponVO::isFlashbangWeapon(blast.weapon)) blind(*blast.row, blast.place);
@@ -440,8 +441,8 @@ void ResidentFighters::harm(const Blast& blast, const std::function<int32_t(cons
     }
 }
 
-/// Pulls nearby infected mothers towards a magnetic grenade, for `left` more steps. At the end it damages all mothers,
-/// also distant ones, as clients do.
+/// Pulls nearby mothers (the round's first infected) towards a magnetic grenade, for `left` more steps. At the end the
+/// grenade damages all mothers, however far away, as it does on clients.
 void ResidentFighters::drag(const Blast& blast, int32_t left) {
     constexpr double ticks = STEP_MS / 50.0;
     const ThrowAbilityVO& force = *blast.row;
@@ -457,7 +458,7 @@ void ResidentFighters::drag(const Blast& blast, int32_t left) {
     harm(blast, [&](const Fighter& one) { return isMother(one) ? force.forceDamage * force.forceTime * 10 : 0; });
 }
 
-/// Blinds all residents who can see the flash, those who look at it for longer.
+/// Blinds all residents who can see the flash. It lasts longer for those who look straight at it.
 void ResidentFighters::blind(const ThrowAbilityVO& flash, const Vector3& place) {
     for (Walker& walker : walkers_) {
         const Vector3& eyes = walker.fighter->place;

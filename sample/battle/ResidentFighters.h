@@ -22,10 +22,10 @@ struct Target {
     int32_t id = 0; // a player's battle id, or a monster's own
     Vector3 place;
     bool isMonster = false;
-    int32_t harm = 1; // factor on the damage that residents do to it
+    int32_t harm = 1; // factor on the damage that bots do to this target
 };
 
-/// A resident's task at some place: to plant or defuse a bomb, to fetch or guard something.
+/// A task for a resident (bot) at some place: to plant or defuse a bomb, to fetch or guard something.
 struct Errand {
     Vector3 place;
     double reach = 60;           // distance at which he has arrived
@@ -35,8 +35,8 @@ struct Errand {
     bool isUrgent = false;       // whether it takes precedence over fighting
 };
 
-/// Plays the residents (the server's own players) in a battle. To others they look like any player: they search for
-/// foes, see only what is in front of them, and miss more often than they hit.
+/// Plays the residents (the server's bots) in a battle. To others they look like any player: they search for foes, see
+/// only what is in front of them, and miss more often than they hit.
 class ResidentFighters : public Object {
 public:
     explicit ResidentFighters(Battle& battle) : battle_(battle) {}
@@ -47,22 +47,22 @@ public:
     void awaitBurst(const Ref<Fighter>& thrower, int32_t weapon, const FireInTheHole& thrown);
 
 private:
-    /// A resident who takes part. Steps are the calls of `step`, every 200 ms.
+    /// A resident (bot) who takes part in the battle. Times are counted in steps of 200 ms.
     struct Walker {
         Ref<Fighter> fighter;
-        int32_t life = 0, hp = 0;      // those at his last step
+        int32_t life = 0, hp = 0;      // number of his life, and health, at his last step
         double heading = 0, pitch = 0; // direction of his view, in radians
         std::optional<Vector3> goal;   // destination while he sees no foe
         int32_t patience = 0;          // steps until he chooses another `goal`
         int32_t held = 0;              // steps in a row in which he was blocked
-        int32_t alarm = 0;             // steps for which he still sees all around
+        int32_t alarm = 0;             // steps for which he also sees foes behind him
         int32_t errand = 0;            // steps spent on the current errand
         int32_t foe = 0;               // id of the foe that he sees or searches; 0: none
         int32_t sees = 0, lost = 0;    // steps with a foe in sight; steps since then
-        int32_t side = 1;              // 1 or -1: the side on which he passes others
+        int32_t side = 1;              // 1 or -1: whether he passes others on the left or right
         Vector3 aside;                 // his current step in a fight; zero while he stands
         int32_t asideSteps = 0;        // steps until `aside` changes
-        std::optional<Vector3> detour; // destination that replaces `aside`
+        std::optional<Vector3> detour; // where he runs in a fight, instead of stepping `aside`
         int32_t blind = 0;             // steps until he can see again
         bool isDragged = false;        // whether a magnetic grenade pulls him
         int32_t shots = 0;
@@ -81,16 +81,16 @@ private:
     void chooseGoal(Walker& walker) const;
     void walkTo(Walker& walker, const Vector3& goal);
     void go(Walker& walker, const Vector3& way);
-    bool tread(Walker& walker, const Vector3& step); // false if an obstacle or a player is there
+    bool tread(Walker& walker, const Vector3& step); // false if an obstacle or a player is in the way
     bool isBlocked(const Walker& walker, const Vector3& place) const;
-    static void face(Walker& walker, const Vector3& way, double turn); // turns by up to `turn`
+    static void face(Walker& walker, const Vector3& way, double turn); // turns him by up to `turn` radians
     void post(const Walker& walker) const;
 
     // --- In a fight ----------------------------------------------------------------------------------------------
     void fight(Walker& walker, const Target& foe);
     void stepAside(Walker& walker, const Vector3& foe);
     void leaveCorner(Walker& walker, const Vector3& foe);
-    void fire(Walker& walker, bool on) const; // tells the clients to show it
+    void fire(Walker& walker, bool on) const; // tells the clients whether he fires
     void tellRounds(Walker& walker) const;
     void hit(const Walker& walker, const Target& foe, double chance, int32_t harm) const;
     void report(const Fighter& reporter, const Fighter& shooter, const Target& foe, int32_t weapon,

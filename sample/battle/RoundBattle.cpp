@@ -19,7 +19,7 @@ void RoundBattle::startClock() { roundBegan_ = started_ = world_.time(); }
 void RoundBattle::startRound() {
     startClock();
     running_ = true;
-    for (const Ref<Fighter>& fighter : fighters_) fighter->hp = 0; // frees the places where they stood
+    for (const Ref<Fighter>& fighter : fighters_) fighter->hp = 0; // or their old positions would block spawn points
     for (const Ref<Fighter>& fighter : std::vector(fighters_))
         if (fighter->playing) reborn(*fighter);
     roundStarted();

@@ -9,14 +9,14 @@ public:
     using Battle::Battle;
 
 protected:
-    void begun(Fighter& fighter) override; // spawns him if the round has just begun, else in the next one
+    void begun(Fighter& fighter) override; // he spawns now if the round has just begun, else in the next round
     void step() override;
     bool isWon() const override;
     std::string winner() const override;
 
     void startRound();
     void endRound(int32_t side);
-    void startClock(); // players who come soon after it still join the round
+    void startClock(); // starts the round's time; players who come soon after that still join
     bool isRunning() const { return running_; }
     double roundTime() const; // seconds, as the players' timers show it
 
@@ -29,7 +29,7 @@ protected:
 
 private:
     bool running_ = false;
-    double started_ = 0; // server time; unlike `roundBegan_` never restarted within a round
+    double started_ = 0; // server time of the last `startClock`; `roundBegan_` may be later
 };
 
 } // namespace qm::sample

@@ -64,7 +64,7 @@ Vector3 SurvivalBattle::lair() const {
     return std::ranges::max(places, {}, room);
 }
 
-/// Of both sides' spawn points, the one that is further from the monsters.
+/// The player spawns at a spawn point of side 1 or 2, whichever is further from the monsters.
 Vector3 SurvivalBattle::bornPlace(const Fighter& fighter) const {
     const auto room = [&](const Vector3& place) {
         double least = INFINITY;
@@ -177,8 +177,8 @@ void SurvivalBattle::moveAll() {
 
 double SurvivalBattle::speed() const { return isRunning(slowedAt_) ? SPEED / 2 : SPEED; }
 
-/// Moves a monster towards its prey and around other monsters. One that has been blocked for a while squeezes through
-/// them, unless the prey could see it. Returns whether it has moved.
+/// Moves a monster towards its prey (a player) and around other monsters. If it has been blocked for a while, it
+/// squeezes through them, unless the prey could see that. Returns whether it has moved.
 bool SurvivalBattle::move(Beast& beast, const Vector3& prey) const {
     constexpr double player = 35;
     constexpr int32_t polite = 5; // moves for which it waits before it squeezes through
@@ -205,8 +205,8 @@ bool SurvivalBattle::move(Beast& beast, const Vector3& prey) const {
     return false;
 }
 
-/// Whether the step to `place` would bring a monster too close to another one. On a straight step only those count that
-/// are nearer to the goal than itself.
+/// Whether the step to `place` would bring a monster too close to another one. If the step leads straight to the goal,
+/// only monsters nearer to the goal count.
 bool SurvivalBattle::isCrowded(const Vector3& place, const Beast& beast, const Vector3& goal, bool isStraight) const {
     return std::ranges::any_of(beasts_, [&](const Beast& other) {
         const double distance = (other.place - place).length();
@@ -258,7 +258,7 @@ void SurvivalBattle::tellMoves() const {
 }
 
 std::vector<Target> SurvivalBattle::targetsOf(const Fighter&) const {
-    const int32_t harm = 4 + wave_ / 4; // damage factor, because monsters get stronger
+    const int32_t harm = 4 + wave_ / 4; // factor on the bots' damage, because each wave is stronger
     std::vector<Target> targets;
     for (const Beast& beast : beasts_) targets.push_back({beast.id, beast.place, true, harm});
     return targets;
@@ -424,7 +424,7 @@ void SurvivalBattle::heal(Fighter& fighter, AttributeSync& news) {
 }
 
 void SurvivalBattle::tellSupplied(Fighter& fighter, int32_t kind, int32_t ability) {
-    constexpr int32_t whole = 100, stronger = 20, faster = 10; // percent, for each level
+    constexpr int32_t whole = 100, stronger = 20, faster = 10; // percent: the normal value, and changes for each level
     const int32_t level = bought_[fighter.bid()].levels[ability];
     AttributeSync news;
     if (kind == PveSupply::SUPPLY_HP) {
@@ -438,7 +438,7 @@ void SurvivalBattle::tellSupplied(Fighter& fighter, int32_t kind, int32_t abilit
     } else if (ability == PveSupply::ABILITY_ATTACK) {
         news.attrF = AttributeSync::ATTACK, news.akV = whole + stronger * level;
     } else if (ability == PveSupply::ABILITY_RELOAD_SPEED) {
-        news.attrF = AttributeSync::RELOAD, news.rlV = whole - faster * level; // share of the usual time
+        news.attrF = AttributeSync::RELOAD, news.rlV = whole - faster * level; // percent of the usual time
     } else {
         news.attrF = AttributeSync::MOVE_SPEED, news.mvF = AttributeSync::SELF;
         news.mvSpdV = whole + faster * level;
@@ -460,8 +460,8 @@ void SurvivalBattle::tellAttributes(const Fighter& fighter, AttributeSync& news)
 
 std::string SurvivalBattle::winner() const { return toText(won_ ? BattleOver::HUMAN : BattleOver::MONSTER); }
 
-/// Gives a card for every ten points. A victory also brings a box: the best one for which the score is high enough, but
-/// at least the first.
+/// Gives the player a survival card for every ten points. A victory also brings a box: the best one for which his score
+/// is high enough, but at least the first.
 void SurvivalBattle::complete(const Fighter& fighter, PlayerBattleResult& result) const {
     constexpr int32_t scoreForACard = 10;
     result.prt = make<PveResult>();

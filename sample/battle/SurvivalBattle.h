@@ -10,7 +10,7 @@ struct PveScore;
 
 namespace qm::sample {
 
-/// All players against waves of monsters. The server moves these: they walk to the nearest player and bite.
+/// All players against waves of monsters. The server moves the monsters: they walk to the nearest player and bite.
 class SurvivalBattle : public Battle {
 public:
     SurvivalBattle(World& world, const Ref<Occasion>& occasion);
@@ -24,7 +24,7 @@ protected:
     int32_t sideOf(const Player&) const override { return 1; } // everybody is on one side
     void begun(Fighter& fighter) override;
     void reborn(Fighter& fighter) override;
-    Protection protectionOf(const Fighter&) const override { return {}; } // monsters bite through everything
+    Protection protectionOf(const Fighter&) const override { return {}; } // armour doesn't help against monsters
     bool areFoes(const Fighter&, const Fighter&) const override { return false; }
     void killed(Fighter& dead, const Ref<Fighter>& killer) override;
     bool hitMonster(Fighter& shooter, HitOne& hit) override;
@@ -47,7 +47,7 @@ private:
         int32_t hp = 0;
         Vector3 place, last; // position now and before the last move
         int32_t does = 0;    // `STAND`, `WALK` or `BITE`
-        double side = 1;     // 1 or -1: the side on which it passes others
+        double side = 1;     // 1 or -1: whether it passes other monsters on the left or right
         int32_t held = 0;    // moves in a row in which it was blocked
         double nextBite = 0; // server time
     };
@@ -76,7 +76,7 @@ private:
     std::vector<Beast> beasts_;
     std::vector<Ref<PveBox>> drops_;      // boxes that monsters left
     int32_t dead_ = 0;                    // monsters killed so far
-    double doubledAt_ = 0, slowedAt_ = 0; // server times of the last boxes for double gold and slow monsters
+    double doubledAt_ = 0, slowedAt_ = 0; // server times at which these effects of boxes last began
     int32_t wave_ = 0;
     bool won_ = false;
     CallId moves_ = 0;

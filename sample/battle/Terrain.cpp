@@ -18,7 +18,7 @@ static constexpr double SIZE = 70;                // side length of a grid squar
 static constexpr double WIDTH = 35, HEIGHT = 166; // radius and height of a body
 static constexpr double STEP = 20, KNEE = 28;     // highest step to climb; obstacles below the knee are ignored
 static constexpr double TO_PLAN = 1;              // extra radius for planning, so that nobody gets caught on a path
-static constexpr double EYES = 155, CHEST = 120;  // heights above the feet; chest-high cover hides a body
+static constexpr double EYES = 155, CHEST = 120;  // sight goes from eyes to chest: heights above the feet
 
 const Terrain& Terrain::of(const MapConfig& map) {
     Ref<Terrain>& known = perWorker<std::map<std::string, Ref<Terrain>>>()[map.key];
@@ -32,8 +32,8 @@ const Terrain& Terrain::of(const MapConfig& map) {
 static std::vector<Vector3> solidsOf(const MapConfig& map) {
     std::vector<Vector3> corners;
     for (const auto& [name, bytes] : partsOf(map)) {
-        if (name.find("wuxing") != std::string::npos) continue;   // visible, but no obstacle
-        if (name.find("shengcun") != std::string::npos) continue; // barriers of survival battles, which have an `Area`
+        if (name.find("wuxing") != std::string::npos) continue;   // parts that are visible, but no obstacle
+        if (name.find("shengcun") != std::string::npos) continue; // barriers of survival battles: `Area` replaces them
         ModelParser parser;
         parser.parse(bytes);
         Node3D model;
@@ -65,7 +65,7 @@ Terrain::Terrain(const MapConfig& map)
     if (!solids_) return;
     const auto lies = [&](const Vector3& place) { return groundAt(place).has_value(); };
     const auto birth = std::ranges::find_if(map.team1Borns, lies), other = std::ranges::find_if(map.team2Borns, lies);
-    // As on the training map, a side may have no spawn point on the ground.
+    // Without a spawn point on the ground for each side, as on the training map, there are no paths.
     if (birth == map.team1Borns.end() || other == map.team2Borns.end()) return;
     spread(*groundAt(*birth));
     const Lengths ways = waysTo(cellAt(*birth, {}), {}), others = waysTo(cellAt(*other, {}), {});
@@ -78,10 +78,10 @@ Terrain::Square Terrain::squareOf(const Vector3& place) {
 /// The block of four by four squares in which a square lies.
 Terrain::Square Terrain::blockOf(const Square& square) { return {square.first >> 2, square.second >> 2}; }
 
-/// Sorts the triangles into `floors_` and `walls_`. Nobody gets further than `reach` from the middle of the map:
-/// beyond it clients have no collisions.
+/// Sorts the triangles into `floors_` and `walls_`. `reach`: distance from the middle of the map to its edges; beyond
+/// them clients have no collisions.
 void Terrain::enterSolids(const std::vector<Vector3>& corners, double reach) {
-    constexpr double steepest = 0.6; // ground to stand on: least `z` of its normal
+    constexpr double steepest = 0.6; // ground is too steep to stand on if its normal's `z` is less
     constexpr Vector3 pace{PACE + WIDTH + 2, PACE + WIDTH + 2, 0};
     if (corners.empty()) return;
     solids_ = meshOf(corners);
@@ -106,10 +106,10 @@ void Terrain::enterSolids(const std::vector<Vector3>& corners, double reach) {
     for (const auto& [block, found] : near) walls_[block] = meshOf(found);
 }
 
-/// Finds all cells by walking from a spawn point. Testing every place wouldn't do: triangles stop only movements from
-/// their front, so nothing shows whether a place lies inside an obstacle.
+/// Finds all cells (nodes of the paths) by walking from a spawn point. Testing every place on its own wouldn't do:
+/// triangles stop only movements from their front, so nothing shows whether a place lies inside an obstacle.
 void Terrain::spread(const Vector3& birth) {
-    std::map<Square, std::vector<size_t>> known; // several in a square if one lies above another
+    std::map<Square, std::vector<size_t>> known; // cells by square: several if one lies above another
     const auto cellOf = [&](const Vector3& place) {
         for (const size_t cell : known[squareOf(place)])
             if (std::abs(cells_[cell].place.z - place.z) < HEIGHT / 2) return cell;
@@ -228,7 +228,7 @@ size_t Terrain::cellBefore(const Vector3& place, const Area& area) const {
 }
 
 const Terrain::Lengths& Terrain::waysTo(size_t goal, const Area& area) const {
-    constexpr size_t most = 1000; // entries of some 10 KB
+    constexpr size_t most = 1000; // cached lists, each of some 10 KB
     if (ways_.size() > most) ways_.clear();
     const auto [known, isNew] = ways_.try_emplace({area, goal}, cells_.size(), HUGE_VALF);
     Lengths& lengths = known->second;

@@ -24,8 +24,8 @@ struct Area {
     auto operator<=>(const Area&) const = default;
 };
 
-/// What the server knows of a map: paths on foot, and obstacles to sight and bullets. Residents (the server's own
-/// players) and monsters move by it. Weapons on the ground are in `Ground`.
+/// What the server knows of a map: paths on foot, and obstacles to sight and bullets. Residents (the server's bots) and
+/// monsters find their way by it. Weapons on the ground are in `Ground`.
 ///
 /// All positions are those of feet, except in `meets`. Lengths are in world units.
 class Terrain : public Object {
@@ -34,8 +34,8 @@ public:
     /// takes a moment. Without a model the ground is flat and has no obstacles.
     static const Terrain& of(const MapConfig& map);
 
-    /// A pace: the distance between the places at which a path is tested for obstacles. Steps of whole paces pass
-    /// exactly these places.
+    /// The distance between the places at which a path is tested for obstacles. Somebody who moves by whole paces stops
+    /// only at tested places.
     static constexpr double PACE = 16;
     /// Whether somebody at `from` can see and hit somebody at `to`.
     bool isFree(const Vector3& from, const Vector3& to) const;
@@ -51,17 +51,18 @@ public:
     Vector3 somewhere(const Area& area = {}) const;
     /// The nearest reachable ground with enough room for a body.
     Vector3 nearest(const Vector3& place, const Area& area = {}) const;
-    /// A random reachable place: one side's way to it is at most `further` longer than the other side's.
+    /// A random place that is about as far from one side's spawn point as from the other's: one of the two paths is at
+    /// most `further` longer.
     Vector3 midway(double further = 70) const;
 
-    explicit Terrain(const MapConfig& map); // reads the map again; use `of`
+    explicit Terrain(const MapConfig& map); // slow, because it reads the map: use `of`
 
 private:
-    /// A node of the network of paths: free ground in a grid square. Squares with several floors have several.
+    /// A node of the network of paths: free ground in a grid square. Squares with several floors have several nodes.
     struct Cell {
         Vector3 place;
         std::vector<std::pair<size_t, float>> others; // directly reachable cells, and their distances
-        float further = HUGE_VALF;                    // difference between both sides' ways to it
+        float further = HUGE_VALF;                    // how much nearer it is to one side's spawn point
     };
     using Square = std::pair<int32_t, int32_t>;
     using Lengths = std::vector<float>; // length of the path from each cell to one goal
@@ -81,9 +82,9 @@ private:
     size_t cellAfter(const Vector3& place, const Lengths& lengths) const;
     Vector3 outOfNook(const Vector3& from, const Lengths& lengths) const;
 
-    Ref<Node3D> solids_;                            // everything that stops bodies and bullets; null without content
+    Ref<Node3D> solids_;                            // all that stops bodies and bullets; null if the map has no model
     std::map<Square, std::vector<Vector3>> floors_; // triangles to stand on, by square: three corners each
-    std::map<Square, Ref<Node3D>> walls_;           // by block (see `blockOf`): obstacles within a pace of it
+    std::map<Square, Ref<Node3D>> walls_;           // obstacles in and near each block of 4 by 4 squares
     const Ref<EllipsoidCollider> point_, ball_, body_;
     std::vector<Cell> cells_;
     mutable std::map<std::pair<Area, size_t>, Lengths> ways_; // cache of `waysTo`

@@ -11,7 +11,7 @@
 namespace qm::sample {
 
 Vector3 burstOf(const FireInTheHole& thrown, const WeaponVO& weapon, const Terrain& terrain) {
-    constexpr double step = 1.0 / 3, ms = 16; // per frame, as on a client with 60 frames a second
+    constexpr double step = 1.0 / 3, ms = 16; // length of a frame, as at 60 frames a second on clients
     const Vector3 direction{thrown.dx, thrown.dy, thrown.dz};
     GrenadeFlight flight{direction.normalised(), thrown.v, weapon.grenadeExplodeDetention};
     Vector3 place(thrown.x, thrown.y, thrown.z);
@@ -24,7 +24,7 @@ Vector3 burstOf(const FireInTheHole& thrown, const WeaponVO& weapon, const Terra
 }
 
 FireInTheHole aimedThrow(const Vector3& goal, const Vector3& from, const WeaponVO& weapon, const Terrain& terrain) {
-    constexpr double arm = 100, lowest = -1.2, highest = 0.6, turn = 0.12; // reach; pitches in radians
+    constexpr double arm = 100, lowest = -1.2, highest = 0.6, turn = 0.12; // arm's length; pitches to try, in radians
     const Vector3 hand = from + Vector3{0, 0, weapon.grenadeInitialHeight};
     const double heading = std::atan2(goal.y - from.y, goal.x - from.x);
     FireInTheHole best;

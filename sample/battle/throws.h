@@ -10,7 +10,7 @@ namespace qm::sample {
 
 class Terrain;
 
-/// The position of a thrown weapon when its fuse ends. Clients work out the same flight.
+/// Where a thrown weapon is when its fuse ends. Clients work out the same flight by themselves.
 Vector3 burstOf(const FireInTheHole& thrown, const WeaponVO& weapon, const Terrain& terrain);
 /// The throw that ends closest to `goal`. `goal` and `from` are positions of feet.
 FireInTheHole aimedThrow(const Vector3& goal, const Vector3& from, const WeaponVO& weapon, const Terrain& terrain);

@@ -19,7 +19,7 @@ namespace {
 
 constexpr size_t BATTLE_CHANNEL = 2;
 
-/// One player of a battle, with links of his own.
+/// One player of a battle, with his own connections to the relays.
 struct Fighter {
     Ref<ZChannelNetConnection> channel;
     Ref<ZGameSession> session;
@@ -61,7 +61,7 @@ struct Fight {
         one.meet(two);
         two.meet(one);
     }
-    /// Moves both until each has received a new movement of the other one.
+    /// Moves both players until each has received a new movement of the other one.
     void seeEachOther() {
         seen.clear();
         await("the other one's units", [&] {
@@ -81,7 +81,8 @@ void battleRelay() {
     fight.seeEachOther();
 }
 
-/// Needs a server that drops all broadcast links from time to time.
+/// Checks that a lost link to the battle's relay comes back. Needs a server that drops all these links from time to
+/// time.
 void lostRelay() {
     Fight& fight = perWorker<Fight>();
     const int32_t before = fight.one.channel->transReconnectCount();

@@ -6,15 +6,15 @@
 
 #include <thread>
 
-// Checks a worker that steps like a battle's: for each bundle of input it returns a frame, in one of three shared
-// buffers.
+// Checks a worker (thread) that behaves like the one of a battle: for each bundle of input it returns a frame, in one
+// of three shared buffers.
 namespace check {
 
 namespace {
 
 constexpr int BUFFERS = 3, STEPS = 300;
 constexpr uint32_t FRAME_BYTES = 64 * 1024;
-constexpr int32_t STUCK = -1; // a bundle whose step hangs for 1 s
+constexpr int32_t STUCK = -1; // input that makes the worker hang for 1 s
 
 struct Steps {
     int32_t count = 0;
@@ -43,7 +43,7 @@ struct Battle {
         await("the worker's buffers", [this] { return out->messageAvailable(); });
         buffers = out->receive().items();
     }
-    /// Sends a bundle, and returns how many bundles the worker has received by now.
+    /// Sends a bundle of input, and returns how many bundles the worker has received by now.
     int32_t step(int32_t sync) const {
         in->send(Value::record({{"sync", sync}}));
         await("a frame", [this] { return out->messageAvailable(); });
@@ -92,7 +92,7 @@ void logicWorker() {
     EventLoop::current().turn(20);
     first.worker->terminate();
 
-    Battle second; // while the first one is still in its step
+    Battle second; // starts while the first one's worker still hangs
     expect(second.step(1) == 1, "the new worker goes on where the old one was");
     await("the end of the first worker", [&] { return first.worker->state() == "terminated"; });
     second.worker->terminate();

@@ -30,8 +30,8 @@ void battleRelay();
 void lostRelay();
 void logicWorker();
 
-void runWorker(); // the main function of all workers of this program
+void runWorker(); // the main function of this program's workers (threads)
 inline constexpr const char* STORED = "healthCheck";
-std::string storedTextSeenByWorker(); // read by a worker, which opens the storage by itself
+std::string storedTextSeenByWorker(); // the text under `STORED`, as a worker reads it
 
 } // namespace check
