@@ -42,7 +42,7 @@ namespace {
 constexpr int32_t FULL_HEALTH = 100;
 constexpr int32_t INVINCIBLE = 3;           // seconds of invulnerability after a spawn
 constexpr double APART = 170;               // distance to others that a spawn point should have
-constexpr int64_t LONGEST_WAIT = 20'000;    // ms to wait for slow clients: the others' silent links survive that
+constexpr int64_t LONGEST_WAIT = 20'000;    // ms to wait for slow clients; links of the others stay up that long
 constexpr int64_t LONGEST_ABSENCE = 60'000; // ms until a disconnected player is removed
 constexpr int32_t DIES = 0, LIVES = 1;      // what becomes of a hit's victim
 
@@ -450,7 +450,8 @@ int32_t Battle::living(int32_t side) const {
 
 bool Battle::areFoes(const Fighter& one, const Fighter& other) const { return one.side != other.side; }
 
-/// Explosions are reported by their victims, who name the thrower in `fID`.
+/// The shooter is the player who reports a hit, except in explosions: the victims report these, and name the thrower in
+/// `fID`.
 Ref<Fighter> Battle::shooterOf(const Ref<Fighter>& reporter, const BulletHit& shot) const {
     const auto onHimself = [&](const Ref<HitOne>& hit) { return hit->hiT != "mon" && hit->id == reporter->bid(); };
     if (!std::ranges::all_of(shot.hPR.items(), onHimself)) return reporter;
@@ -596,7 +597,8 @@ bool Battle::opened(Fighter& fighter, const BattleBox& box) {
         return true;
     }
     if (box.type != Boxes::WEAPON) return false;
-    // The box's weapon is laid on the ground, visible to all, and the client of its finder is told to pick it up.
+    // The box's weapon is laid on the ground, visible to all. The client of the player who opened the box is told to
+    // pick it up.
     const Ref<BoxVO> row = BoxConfig::instance().boxes.getValue(toText(box.type));
     const Ref<WeaponVO> weapon = row ? PropConfig::instance().weapons.getValue(toText(row->weapon)) : nullptr;
     if (!weapon) return false;

@@ -52,7 +52,7 @@ struct Fighter : Object {
 
     // --- The battle so far ---------------------------------------------------------------------------------------
     int32_t kills = 0, deaths = 0, longestStreak = 0, headshots = 0, byKnife = 0, byGrenade = 0;
-    int32_t planted = 0, defused = 0, exploded = 0; // numbers of bombs
+    int32_t planted = 0, defused = 0, exploded = 0; // bombs that he planted or defused, and his that went off
     int32_t score = 0, gold = 0, lives = 0;         // only in survival battles
     double damage = 0;
 };
@@ -71,7 +71,7 @@ public:
     void begin(const Ref<Player>& player); // called when his client has finished loading
     void leave(const Ref<Player>& player);
     void lose(const Ref<Player>& player);   // called when he is disconnected
-    bool recall(const Ref<Player>& player); // calls him back after a reconnection; false if his place is gone
+    bool recall(const Ref<Player>& player); // calls him back after a reconnection; false if he can't return any more
 
     // --- What clients ask for ------------------------------------------------------------------------------------
     void hit(const Ref<Player>& shooter, BulletHit& shot);
@@ -87,10 +87,10 @@ public:
     Ref<Fighter> byAccount(const std::string& account) const;
     Vector3 placeOf(const Fighter& fighter) const;
     const Terrain& terrain() const;             // flat and without obstacles if the map has no model
-    void move(const ByteArray& envelope) const; // sends a movement or an ability call to everyone
+    void move(const ByteArray& envelope) const; // sends everyone a movement or the use of an ability
     int32_t runningMs() const;
-    static constexpr int32_t COMPLAINTS = 3;                   // that a player may make in a day
-    int32_t newId() { return lastId_ = lastId_ % 30'000 + 1; } // for objects and monsters; fits into 16 bits
+    static constexpr int32_t COMPLAINTS = 3;                   // complaints that a player may make in a day
+    int32_t newId() { return lastId_ = lastId_ % 30'000 + 1; } // id for an object or monster; fits into 16 bits
 
     const int32_t id;
 
@@ -108,7 +108,7 @@ protected:
     virtual void dropped(Fighter&, const DiscardedWeapon&, int32_t /*kind*/) {}
     virtual bool mayPickUp(const Fighter&, const DiscardedWeapon&) const { return true; }
     virtual void pickedUp(Fighter&, int32_t /*weapon*/) {}
-    // The behaviour of residents (the server's own players)
+    // The behaviour of residents (the server's bots)
     friend class ResidentFighters;
     virtual std::vector<Target> targetsOf(const Fighter& fighter) const; // foes that this resident may attack now
     virtual std::optional<Errand> errandOf(Fighter&);                    // his task besides fighting, if any
@@ -126,7 +126,7 @@ protected:
     virtual void reborn(Fighter& fighter);
     void tellKills() const;
     void rebornLater(Fighter& fighter);
-    void after(double seconds, const std::function<void()>& call); // unless the battle has ended by then
+    void after(double seconds, const std::function<void()>& call); // calls later, unless the battle is over
     void end();
     int32_t living(int32_t side) const;
     int32_t playing(int32_t side) const;
@@ -170,7 +170,7 @@ private:
 
 // --- What the rest of the server asks ----------------------------------------------------------------------------
 
-Ref<Battle> newBattle(World& world, const Ref<Occasion>& occasion); // of the class for the game mode
+Ref<Battle> newBattle(World& world, const Ref<Occasion>& occasion); // makes one of the class for the game mode
 Ref<Battle> battleOf(World& world, const Ref<Player>& player);
 /// A battle's start message without players. It tells a waiting client that the battle was cancelled or is over.
 Ref<LdBgnRe> nobody();

@@ -49,7 +49,7 @@ bool ClanBattle::isDecided(const std::vector<Ref<Fighter>>& fighters) const {
     return std::ranges::all_of(fighters, [&](auto& one) { return one->side == fighters.front()->side; });
 }
 
-/// If only residents (the server's bots) are left, the last real player who left has lost, with his side. A battle that
+/// If only residents (the server's bots) are left, the side that the last real player left has lost. A battle that
 /// nobody played doesn't count.
 void ClanBattle::settle(BattleOver& over, const std::vector<Ref<Fighter>>& fighters) {
     const bool isDeserted = std::ranges::all_of(fighters, [](auto& one) { return one->player->residentId != 0; });

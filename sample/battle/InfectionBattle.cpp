@@ -67,7 +67,7 @@ void InfectionBattle::infectFirst(double round) {
             humans.erase(chosen);
         }
         for (const Ref<Fighter>& fighter : fighters_)
-            if (fighter->playing && fighter->type == HUMAN) tellType(*fighter, 0); // shows them that the hunt begins
+            if (fighter->playing && fighter->type == HUMAN) tellType(*fighter, 0); // clients show that the hunt begins
         gather(round);
     });
 }
@@ -168,8 +168,8 @@ void InfectionBattle::choose(const Ref<Player>& player, int32_t role) {
     tell(news.encode());
 }
 
-/// Whether the player may be this infected character. The first one is free, the others must be bought, except by
-/// residents.
+/// Whether the player may be this infected character. The first character is free, the others must be bought, except by
+/// residents (bots).
 bool InfectionBattle::mayBe(const Fighter& fighter, int32_t role) const {
     if (std::ranges::find(ROLES, role) == std::end(ROLES)) return false;
     const Player& player = *fighter.player;
@@ -185,7 +185,7 @@ void InfectionBattle::step() {
 
 /// Heals the infected who haven't been hit for a while. Clients show this only in `RoomMode::INFECTION`.
 void InfectionBattle::recover() {
-    constexpr double calm = 5'000; // ms
+    constexpr double calm = 5'000; // ms without a hit before he heals
     constexpr int32_t share = 20;  // a 20th of the full health each second
     EvilHpSync news;
     for (const Ref<Fighter>& fighter : fighters_) {

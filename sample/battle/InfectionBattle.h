@@ -42,7 +42,7 @@ private:
     void checkSides();
     int32_t countOf(bool humans) const;
 
-    std::optional<Vector3> refuge_; // where the bots gather that are still human
+    std::optional<Vector3> refuge_; // where human residents (bots) gather
 };
 
 } // namespace qm::sample

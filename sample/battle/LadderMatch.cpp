@@ -67,7 +67,7 @@ int32_t LadderMatch::withBonus(int32_t points, const Player& player) const {
 /// Deducts the points for leaving, by the table that the battle's menu shows. Players who never entered the battle pay
 /// nothing.
 void LadderMatch::flee(const Fighter& fighter) const {
-    constexpr double free = 10'000;                                 // ms in which leaving costs nothing
+    constexpr double free = 10'000;                                 // ms after arrival in which leaving is free
     if (fighter.away) Ladder::of(world_).leaveTeam(fighter.player); // as if he had left by the menu
     if (fighter.since == 0) return;
     Player& player = *fighter.player;

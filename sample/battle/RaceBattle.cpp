@@ -9,7 +9,7 @@
 namespace qm::sample {
 
 void RaceBattle::arm(Fighter& fighter) const {
-    if (fighter.weapon != 0) return; // keeps the weapon that he has chosen
+    if (fighter.weapon != 0) return; // he keeps the weapon that he chose in his last life
     fighter.package = 1;
     fighter.weapon = round_->firstWeapon();
 }

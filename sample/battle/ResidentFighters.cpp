@@ -21,7 +21,7 @@
 namespace qm::sample {
 
 static constexpr int64_t STEP_MS = 200;           // interval of steps; clients send positions as often
-static constexpr double PACE = 3 * Terrain::PACE; // length of a step: as fast as players run
+static constexpr double PACE = 3 * Terrain::PACE; // distance in a step: as fast as players run
 static constexpr double RANGE = 2400;             // maximum distance of sight and hits
 static constexpr double ARM = 130;                // reach of a knife or a claw
 static constexpr double THROW = 500;              // minimum distance of a throw, for the thrower's safety
@@ -84,8 +84,8 @@ void ResidentFighters::live(Walker& walker) {
     post(walker);
 }
 
-/// The nearest foe in sight, but preferably the same one as before. Residents see only what is in front of them, but
-/// for a while after a hit they see all around.
+/// The nearest foe in sight, but preferably the same one as before. Residents (bots) see only what is in front of them,
+/// but for a while after a hit they see all around.
 std::optional<Target> ResidentFighters::look(Walker& walker) const {
     constexpr double corner = 1.1; // radians that he sees to either side
     const Fighter& fighter = *walker.fighter;
@@ -106,7 +106,7 @@ std::optional<Target> ResidentFighters::look(Walker& walker) const {
 
 // --- Moving about ------------------------------------------------------------------------------------------------
 
-/// Lets a resident begin each life with a detour: if all took the shortest paths, half of the map would stay empty.
+/// Lets a bot begin each life with a detour: if all took the shortest paths, half of the map would stay empty.
 void ResidentFighters::takeRoute(Walker& walker) const {
     constexpr double further = 1000;
     walker.goal = battle_.terrain().midway(further);
@@ -125,7 +125,7 @@ void ResidentFighters::chooseGoal(Walker& walker) const {
     walker.goal = std::ranges::min(foes, {}, distance).place;
 }
 
-/// Moves a resident who sees no foe. If he has just lost sight of one, he waits a moment before he follows.
+/// Moves a resident (bot) who sees no foe. If he has just lost sight of one, he waits a moment before he follows.
 void ResidentFighters::roam(Walker& walker) {
     constexpr int32_t waits = steps(0.8), forgets = steps(4);
     const Vector3& place = walker.fighter->place;
@@ -137,7 +137,7 @@ void ResidentFighters::roam(Walker& walker) {
     walkTo(walker, *walker.goal);
 }
 
-/// Continues the resident's errand. False if he has none, or has to fight first.
+/// Continues a bot's errand, such as planting a bomb. False if he has none, or has to fight first.
 bool ResidentFighters::runErrand(Walker& walker, bool seesFoe) {
     const std::optional<Errand> errand = battle_.errandOf(*walker.fighter);
     if (!errand || (seesFoe && !errand->isUrgent)) {
@@ -163,7 +163,7 @@ bool ResidentFighters::runErrand(Walker& walker, bool seesFoe) {
     return true;
 }
 
-/// Lets a resident look along the path by which the nearest foe would come. Meanwhile he also notices foes behind him.
+/// Lets a bot look along the path by which the nearest foe would come. Meanwhile he also notices foes behind him.
 void ResidentFighters::keepWatch(Walker& walker) const {
     walker.alarm = steps(0.4);
     if (--walker.patience <= 0 || !walker.goal) {
@@ -217,8 +217,8 @@ bool ResidentFighters::tread(Walker& walker, const Vector3& step) {
     return true;
 }
 
-/// Whether somebody is too close to `place`. A resident who has been blocked for a while passes players at a smaller
-/// distance, and walks through other residents.
+/// Whether somebody is too close to `place` for a bot to go there. A bot who has been blocked for a while passes
+/// players at a smaller distance, and walks through other bots.
 bool ResidentFighters::isBlocked(const Walker& walker, const Vector3& place) const {
     constexpr int32_t polite = 2; // steps for which he keeps the full distance
     const double apart = walker.held > polite ? 60 : 90;
@@ -247,8 +247,8 @@ void ResidentFighters::post(const Walker& walker) const {
 
 // --- In a fight --------------------------------------------------------------------------------------------------
 
-/// Attacks a foe in sight: by hand with repeated blows, with a gun in bursts of three shots after a short reaction time.
-/// Sniper rifles fire single shots.
+/// Attacks a foe in sight: by hand with repeated blows, with a gun in bursts of three shots after a short reaction
+/// time. Sniper rifles fire single shots.
 void ResidentFighters::fight(Walker& walker, const Target& foe) {
     constexpr int32_t startled = steps(1), burst = steps(1.6), blow = steps(0.8); // reaction time; intervals of attacks
     constexpr double turn = 1.2, chance = 0.3, chanceByHand = 0.5;
@@ -315,7 +315,7 @@ void ResidentFighters::stepAside(Walker& walker, const Vector3& foe) {
     if (isNear) leaveCorner(walker, foe);
 }
 
-/// Lets a cornered resident run to a place far from his foe, past the foe if necessary.
+/// Lets a cornered bot run to a place far from his foe, past the foe if necessary.
 void ResidentFighters::leaveCorner(Walker& walker, const Vector3& foe) {
     std::vector<Vector3> places(4);
     std::ranges::generate(places, [&] { return battle_.terrain().somewhere(battle_.area()); });
@@ -364,7 +364,7 @@ void ResidentFighters::hit(const Walker& walker, const Target& foe, double chanc
     report(*walker.fighter, *walker.fighter, foe, hasWeapon ? walker.fighter->weapon : 0, harm * foe.harm);
 }
 
-/// Reports a resident's hit, as clients do for their players.
+/// Reports a hit by or on a resident (bot), as clients do for their players.
 void ResidentFighters::report(const Fighter& reporter, const Fighter& shooter, const Target& foe, int32_t weapon,
                               int32_t damage) const {
     const Ref<HitOne> hit = make<HitOne>();
@@ -428,8 +428,8 @@ void ResidentFighters::burst(const Blast& blast) {
     battle_.after(cloud, [this] { smoke_.erase(smoke_.begin()); });
 }
 
-/// Damages the residents after an explosion: the thrower and his foes, but not his comrades. Nothing happens if the
-/// thrower has left the battle.
+/// Damages the residents (bots) after an explosion: the thrower and his foes, but not his comrades. Nothing happens if
+/// the thrower has left the battle.
 void ResidentFighters::harm(const Blast& blast, const std::function<int32_t(const Fighter&)>& damage) const {
     const Ref<Battle> keep(&battle_);
     for (const Walker& walker : walkers_) {
@@ -458,7 +458,7 @@ void ResidentFighters::drag(const Blast& blast, int32_t left) {
     harm(blast, [&](const Fighter& one) { return isMother(one) ? force.forceDamage * force.forceTime * 10 : 0; });
 }
 
-/// Blinds all residents who can see the flash. It lasts longer for those who look straight at it.
+/// Blinds all residents (bots) who can see the flash, for longer if they look straight at it.
 void ResidentFighters::blind(const ThrowAbilityVO& flash, const Vector3& place) {
     for (Walker& walker : walkers_) {
         const Vector3& eyes = walker.fighter->place;

@@ -43,7 +43,8 @@ public:
     ~ResidentFighters() override;
     void add(const Ref<Fighter>& fighter);
     void ceaseFire(); // called when the battle is over
-    /// Works out what a grenade does to the residents when it explodes. Clients do this only for their own players.
+    /// Works out what a grenade does to the residents (bots) when it explodes. Clients do this only for their own
+    /// players.
     void awaitBurst(const Ref<Fighter>& thrower, int32_t weapon, const FireInTheHole& thrown);
 
 private:
@@ -57,7 +58,7 @@ private:
         int32_t held = 0;              // steps in a row in which he was blocked
         int32_t alarm = 0;             // steps for which he also sees foes behind him
         int32_t errand = 0;            // steps spent on the current errand
-        int32_t foe = 0;               // id of the foe that he sees or searches; 0: none
+        int32_t foe = 0;               // id of the foe that he sees or searches for; 0: none
         int32_t sees = 0, lost = 0;    // steps with a foe in sight; steps since then
         int32_t side = 1;              // 1 or -1: whether he passes others on the left or right
         Vector3 aside;                 // his current step in a fight; zero while he stands

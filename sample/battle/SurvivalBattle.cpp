@@ -330,7 +330,7 @@ void SurvivalBattle::takeDrop(const Ref<Player>& player, int32_t dropId) {
 /// Double gold, slow monsters and ammunition are for everybody, the other effects only for the player who takes the
 /// box.
 void SurvivalBattle::openDrop(Fighter& fighter, int32_t type) {
-    constexpr int32_t faster = 150; // percent
+    constexpr int32_t faster = 150; // percent of the usual speed
     AttributeSync news;
     news.drt = EFFECT_MS / 1000;
     switch (type) {

@@ -49,7 +49,7 @@ private:
         int32_t does = 0;    // `STAND`, `WALK` or `BITE`
         double side = 1;     // 1 or -1: whether it passes other monsters on the left or right
         int32_t held = 0;    // moves in a row in which it was blocked
-        double nextBite = 0; // server time
+        double nextBite = 0; // server time from which it can bite again
     };
 
     void startWave();
@@ -76,12 +76,12 @@ private:
     std::vector<Beast> beasts_;
     std::vector<Ref<PveBox>> drops_;      // boxes that monsters left
     int32_t dead_ = 0;                    // monsters killed so far
-    double doubledAt_ = 0, slowedAt_ = 0; // server times at which these effects of boxes last began
+    double doubledAt_ = 0, slowedAt_ = 0; // server times at which boxes last doubled gold and slowed monsters
     int32_t wave_ = 0;
     bool won_ = false;
     CallId moves_ = 0;
     struct Bought {
-        std::map<int32_t, int32_t> levels; // by ability
+        std::map<int32_t, int32_t> levels; // levels of his abilities, by ability
         double healed = -INFINITY;         // server time of the last healing
         bool life = false;
     };

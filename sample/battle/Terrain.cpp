@@ -125,7 +125,7 @@ void Terrain::spread(const Vector3& birth) {
             const Vector3 place = cells_[cell].place;
             const auto [x, y] = squareOf(place);
             const Vector3 middle{(x + side % 3 - 1) * SIZE, (y + side / 3 - 1) * SIZE, place.z};
-            if (cellOf(middle) <= cell) continue; // this pair was tested from the other cell
+            if (cellOf(middle) <= cell) continue; // this pair of cells was already tested from the other one
             const Vector3 reached = walk(place, middle, TO_PLAN);
             if (reached.x != middle.x || reached.y != middle.y) continue;
             const size_t other = cellOf(reached);

@@ -30,8 +30,8 @@ struct Area {
 /// All positions are those of feet, except in `meets`. Lengths are in world units.
 class Terrain : public Object {
 public:
-    /// The terrain of a map, cached for this worker. The first call reads the map's model from the resource tree, which
-    /// takes a moment. Without a model the ground is flat and has no obstacles.
+    /// The terrain of a map, cached for each worker (thread). The first call reads the map's model from the resource
+    /// tree, which takes a moment. Without a model the ground is flat and has no obstacles.
     static const Terrain& of(const MapConfig& map);
 
     /// The distance between the places at which a path is tested for obstacles. Somebody who moves by whole paces stops

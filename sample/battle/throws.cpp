@@ -11,7 +11,7 @@
 namespace qm::sample {
 
 Vector3 burstOf(const FireInTheHole& thrown, const WeaponVO& weapon, const Terrain& terrain) {
-    constexpr double step = 1.0 / 3, ms = 16; // length of a frame, as at 60 frames a second on clients
+    constexpr double step = 1.0 / 3, ms = 16; // a client's frame at 60 a second: in ticks of 50 ms, in ms
     const Vector3 direction{thrown.dx, thrown.dy, thrown.dz};
     GrenadeFlight flight{direction.normalised(), thrown.v, weapon.grenadeExplodeDetention};
     Vector3 place(thrown.x, thrown.y, thrown.z);
