@@ -43,7 +43,7 @@ struct Input::State {
 
     struct Click {
         Point at;
-        WeakRef<DisplayObject> on; // the object that handled it
+        WeakRef<DisplayObject> on; // the object that handled the click
         int64_t doneAt = 0;
     };
     std::optional<Click> lastClick; // null if the pointer moved or scrolled between press and release
@@ -61,7 +61,7 @@ Input::~Input() = default;
 
 // --- Hit tests ---------------------------------------------------------------------------------------------------
 
-/// Finds the target below one object; `p` in the coordinates of its parent.
+/// Finds the object that the pointer hits: `object` or a descendant. `p`: the pointer, in its parent's coordinates.
 struct HitSearch {
     static Ref<DisplayObject> at(DisplayObject& object, Point p) {
         if (!object.visible() || object.masked_.alive()) return {};
@@ -100,7 +100,7 @@ Ref<DisplayObject> Input::target() const {
 }
 
 /// The object that handles clicks at a point: the hit object or its closest ancestor with a listener for them. The hit
-/// object alone won't do, because it may be a part of a button, which changes with each click.
+/// object alone won't do, because it may be a part of a button that is exchanged for another at each click.
 Ref<DisplayObject> Input::whoActs(Point at) const {
     const Way way = wayUp(hit(at));
     for (auto& object : way)
@@ -173,7 +173,7 @@ void Input::pointerMove(Point to, Point movement) {
 }
 
 void Input::leave() {
-    if (state_->down) return; // a pressed pointer still counts outside the window
+    if (state_->down) return; // while the button is down, the pointer counts even outside the window
     state_->inside = false;
     refresh();
 }

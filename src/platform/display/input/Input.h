@@ -43,8 +43,8 @@ public:
     /// Whether a press at `at` would be the second click of a double click, and on something that wasn't there at the
     /// first one. Such presses are ignored.
     bool isStray(Point at) const;
-    /// Marks the contents of `holder` as new, although the objects are the same: for example, a row now shows another
-    /// record.
+    /// To be called when the objects in `holder` stay, but now show something else, such as a list's row another
+    /// record. The second click of a double click on them is then ignored.
     static void replaced(const Sprite& holder);
     /// Called in each frame before its input. Long frames don't count as time since the last click, because the player
     /// saw nothing new meanwhile.
@@ -71,7 +71,7 @@ public:
     Point position() const { return position_; }
     Cursor cursor() const;
     TextInput* textInput() const; // the object with the focus, if it takes text
-    /// The object that the pointer would hit there; null if there is none.
+    /// The object that the pointer would hit at this point; null if there is none.
     Ref<DisplayObject> hit(Point at) const;
 
     void drag(Sprite& object, const std::optional<Rect>& inParent, bool centred);

@@ -15,7 +15,7 @@ struct MouseEvent : Event {
     double movementX = 0, movementY = 0; // since the last move, also while the pointer is locked
     int delta = 0;                       // steps of the wheel; positive: away from the player
     bool buttonDown = false, ctrlKey = false, shiftKey = false, altKey = false;
-    Ref<DisplayObject> relatedObject; // where the pointer came from or went
+    Ref<DisplayObject> relatedObject; // on "over" the object that the pointer left, on "out" the one it entered
 };
 
 /// "keyDown", "keyUp". `code` is the number of the key (`KeyCodes.h`).

@@ -16,7 +16,7 @@
 #include <SDL2/SDL.h>
 
 namespace {
-/// The machine as the window system sees it.
+/// What the window system offers besides the window: screen size, clipboard, file chooser.
 class WindowDesktop : public Device::Desktop {
 public:
     Device::Size screenSize() override {
@@ -208,7 +208,7 @@ void Window::State::follow() {
 
 void Window::State::fillScreen() {
     if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") return;
-    // If the desktop has ended full screen, SDL still believes in it, so it must be ended there, too.
+    // If the desktop has ended full screen, SDL doesn't know. It must be told to end it before it can begin anew.
     SDL_Rect screen{};
     SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(window), &screen);
     if (stage->stageWidth() != screen.w || stage->stageHeight() != screen.h) SDL_SetWindowFullscreen(window, 0);

@@ -24,7 +24,7 @@ struct AtlasPage {
     Ref<Texture> texture = make<Texture>(pageSide, pageSide);
     std::vector<Shelf> shelves;
 
-    /// Left and top of a free place, or none.
+    /// Reserves a free place of this size. Returns its left and top; null if the page has none.
     std::optional<std::pair<int, int>> take(int width, int height) {
         Shelf* best = nullptr;
         for (Shelf& shelf : shelves)

@@ -17,15 +17,15 @@ public:
     int x = 0, y = 0, width = 0, height = 0;
     uint32_t version = 0; // the version of the bitmap whose pixels it holds
 
-    /// Uploads the bitmap's pixels. Edge pixels are repeated around it, so that neighbours don't show when it is
-    /// stretched.
+    /// Uploads the bitmap's pixels. Its edge pixels are repeated around it, so that neighbouring regions don't shine
+    /// through at the edges when it is stretched.
     void update(const Bitmap& bitmap);
     /// Converts a part of this region to texture coordinates.
     Rect part(double fromX, double fromY, double partWidth, double partHeight) const;
 
 private:
     friend class Atlas;
-    std::shared_ptr<AtlasPage> page; // null if it has a texture of its own
+    std::shared_ptr<AtlasPage> page; // null if the region has a texture of its own
 };
 
 /// Packs small rasters and pictures onto a few textures, the pages, so that they are drawn in one batch. Large ones get

@@ -9,6 +9,6 @@ typedef struct _cairo cairo_t;
 /// Helpers for drawing with Cairo.
 namespace Cairo {
 void setColour(cairo_t* cairo, uint32_t rgb, double alpha = 1);
-/// Uses a bitmap as the colour, placed by `place`; `repeat` tiles it.
+/// Makes the next shapes be filled with a bitmap instead of a colour. `place`: its transform; `repeat`: tiles it.
 void setBitmap(cairo_t* cairo, const Bitmap& bitmap, const Matrix& place = {}, bool repeat = false);
 } // namespace Cairo

@@ -10,12 +10,12 @@ public:
     PaintLayer();
     ~PaintLayer();
 
-    /// Whether the picture can be reused with this transform, which may differ only in position.
+    /// Whether the picture can be reused with this transform: nothing but the position has changed.
     bool serves(const Matrix& place) const;
     Rect areaFor(const Matrix& place) const; // where the picture lies with this transform, in pixels of the target
 
     Ref<Target> picture;
-    Rect area; // where it lay when it was drawn, in pixels of the target
+    Rect area; // where the picture lay when it was painted, in pixels of the target
     Matrix place;
     bool fresh = false;
 };

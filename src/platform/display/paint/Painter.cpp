@@ -150,7 +150,7 @@ void Painter::bitmap(Raster& raster, const Ref<Bitmap>& bitmap) {
     const Matrix& m = state_.matrix;
     if (raster.slot_ && raster.version_ != bitmap->version()) raster.lively_ = true;
     raster.version_ = bitmap->version();
-    // Still pictures shown at less than half their size are scaled down once by Cairo, which averages all pixels.
+    // Cairo scales unchanging bitmaps shown at less than half their size down once, because it averages all pixels.
     if (!raster.lively_ && std::min(std::hypot(m.a, m.b), std::hypot(m.c, m.d)) < 0.5) {
         if (raster.shared_) raster.drop();
         return this->raster(raster, area, [&](cairo_t* cairo) {
@@ -172,7 +172,7 @@ void Painter::show(DisplayObject& object, const Matrix& above, double alpha) {
     alpha *= object.alpha_;
     if (alpha <= 0 && !state_.solid) return;
     const Rect place = above * object.placed();
-    // The area is one pixel larger on each side, as in `Region::add`.
+    // The area counts as one pixel larger on each side, because drawings are moved onto whole pixels.
     if (place.empty() || (state_.clip && !state_.clip->intersects(place.grown(1)))) return;
 
     const State before = state_;
@@ -231,7 +231,7 @@ void Painter::showContent(DisplayObject& object) {
 namespace {
 constexpr double longestLayer = 4096;
 
-/// Whether the filters give the same result on each quad as on the finished picture, so that they need no layer.
+/// Whether the filters can be applied to each quad as it is drawn, instead of to a finished picture of the object.
 bool actsOnQuads(const std::vector<Filter>& filters) {
     if (filters.size() != 1 || filters.front().kind != Filter::Kind::colours) return false;
     const auto& r = filters.front().rows;
@@ -413,7 +413,8 @@ bool Painter::applyMask(DisplayObject& object) {
     return true;
 }
 
-/// Draws an object that has a mask and lies inside a masked one into a picture first, because quads take only one mask.
+/// Draws an object that has a mask and lies inside another object with a mask. It is drawn into a picture first,
+/// because quads take only one mask.
 void Painter::showApart(DisplayObject& object) {
     Rect area = (state_.matrix * object.reach()).outward().grown(std::ceil(object.filterMargin() * state_.parentScale));
     if (state_.clip) area = area.common(state_.clip->outward());

@@ -17,7 +17,7 @@ class Target;
 struct Filter;
 typedef struct _cairo cairo_t;
 
-/// Draws display objects: takes their shapes in their own coordinates and turns them into quads.
+/// Draws display objects: takes their shapes in their own coordinates and turns them into textured quads for the GPU.
 class Painter {
 public:
     using Drawing = std::function<void(cairo_t*)>;
@@ -31,8 +31,8 @@ public:
     // --- For `DisplayObject::paint` ------------------------------------------------------------------------------
     void fill(const Rect& area, uint32_t rgb, double alpha = 1);
     /// Shows what `draw` paints inside `area`, all in the object's own coordinates. `draw` runs once per size on the
-    /// screen; its pixels are kept in `raster` until `raster.drop()`. `even`: between its left and right edges all
-    /// pixel columns are equal, and between its top and bottom all rows; most of them are stretched instead of drawn.
+    /// screen; its pixels are kept in `raster` until `raster.drop()`. `even`: an area between whose left and right
+    /// edges all pixel columns are equal, and between top and bottom all rows. Most of them aren't painted, but copied.
     void raster(Raster& raster, const Rect& area, const Drawing& draw, const Rect& even = {});
     void rasterOnce(const Rect& area, const Drawing& draw); // like `raster`, but keeps no pixels
     /// Shows the whole bitmap at the origin. Changed pixels are uploaded again.
@@ -58,9 +58,10 @@ public:
     void show(DisplayObject& object, const Matrix& above, double alpha = 1);
     /// Draws an object with the transform `place`, ignoring its own position, visibility and alpha.
     void showAt(DisplayObject& object, const Matrix& place);
-    /// False: the objects' cached pixels are used where they fit, but not replaced.
+    /// False when drawing into a bitmap: the objects' cached pixels are used where they fit, but not replaced.
     bool forScreen = true;
-    /// Objects whose scale was still changing. They must be painted again, sharply, once it rests.
+    /// Objects painted blurred, with cached pixels of another size, because their scale was changing. They must be
+    /// painted again.
     std::vector<WeakRef<DisplayObject>> unsettled;
 
 private:

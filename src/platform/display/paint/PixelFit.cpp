@@ -29,7 +29,7 @@ PixelFit::Edges PixelFit::fit(std::vector<double> edges, double lineWidth, doubl
         for (Edge& edge : fitted) edge.to = (pixelBelow(edge.from * scale) + 0.5) / scale;
         return fitted;
     }
-    // The sides of a frame move to the outermost pixels that it touches, so that nothing inside shows around it.
+    // Thin sides of a frame move to the outermost pixels that the frame touches, so that its contents don't stick out.
     const double middle = (edges.front() + edges.back()) / 2;
     bool thin = false;
     for (size_t i = 1; i < fitted.size(); ++i) {

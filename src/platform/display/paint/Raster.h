@@ -36,13 +36,13 @@ public:
 private:
     friend class Painter;
     Ref<AtlasSlot> slot_;
-    Point origin_;                     // of the pixels, in the object's coordinates
+    Point origin_;                     // top left corner of the pixels, in the object's coordinates
     double scaleX_ = 0, scaleY_ = 0;   // pixels per unit
     double wantedX_ = 0, wantedY_ = 0; // the scale that the last painting asked for
     PixelCut columns_, rows_;
 
     // --- For bitmaps ---------------------------------------------------------------------------------------------
     uint32_t version_ = 0; // the bitmap's version when last painted
-    bool shared_ = false;  // whether the slot is shared with other pictures of the bitmap
+    bool shared_ = false;  // whether `slot_` is shared with other pictures that show the bitmap
     bool lively_ = false;  // whether the bitmap's pixels change while it is shown
 };

@@ -89,7 +89,7 @@ void StagePainter::collect(DisplayObject& o, const Matrix& above, const Rect& wi
     quiet = quiet || o.masked_.alive();
     if (all && !quiet) region_.add(above * o.shown_, within);
     o.placeChanged_ = false;
-    if (!o.visible_) { // changes below are collected when it shows again
+    if (!o.visible_) { // changes inside a hidden object are collected when it shows again
         o.shown_ = {};
         return;
     }

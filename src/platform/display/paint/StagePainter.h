@@ -25,7 +25,7 @@ public:
 
 private:
     void collect(DisplayObject& object, const Matrix& above, const Rect& within, bool quiet);
-    void lookBelow(); // adds the 3D view's area if its picture has changed
+    void lookBelow(); // marks the 3D view's area for repainting if the view has changed
     void paintInto(const Ref<Target>& target, const std::vector<Rect>& areas);
     void refreshCanvas();
     Rect whole() const;

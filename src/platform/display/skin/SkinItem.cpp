@@ -36,7 +36,7 @@ std::optional<SkinLength> lengthOf(std::string_view text) {
     return SkinLength{SkinLength::Kind::pixels, toNumber(text)};
 }
 
-/// "320x44", "64x", "*x"; false for any other word.
+/// Reads a size: "320x44", "64x", "*x". Returns false for any other word.
 bool readSize(std::string_view word, SkinItem& item) {
     size_t cross = word.find('x');
     if (cross == word.npos || word.size() < 2) return false;

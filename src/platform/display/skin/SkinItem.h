@@ -31,11 +31,11 @@ struct SkinLength {
     bool isRest() const { return kind == Kind::rest; }
 };
 
-/// A line of a skin with its $words filled in.
+/// A line of a skin, with each `$word` replaced by its value.
 struct SkinItem {
     const SkinLine* line = nullptr;
     SkinScopeRef scope;
-    std::string name, kind; // "" for a nameless one
+    std::string name, kind; // `name`: "" if it has none
     bool placed = false;
     SkinCoordinate x, y;
     SkinLength width, height;
@@ -50,6 +50,6 @@ struct SkinItem {
 
 /// Reads a line as an item. `first`: the index of the first word after name and kind.
 SkinItem readItem(const SkinLine& line, const SkinScopeRef& scope, size_t first = 2);
-/// Reads the items of several lines. A line with a numbered name gives several items; `if=` and `unless=` may omit it.
-/// Lines that begin with "at" are keys, not items.
+/// Reads the items of several lines. A line with a numbered name gives several items, one whose `if=` or `unless=`
+/// fails gives none. Lines that begin with "at" are an animation's keys, not items.
 std::vector<SkinItem> readItems(const std::vector<SkinLine>& lines, const SkinScopeRef& scope);

@@ -23,7 +23,7 @@ bool isText(std::string_view kind) { return kind == "text" || kind == "area" || 
 bool isSeries(std::string_view kind) { return kind == "digits" || kind == "repeat"; }
 bool isDrawing(std::string_view kind) { return kind == "box" || kind == "path"; }
 
-/// "12" for both directions or "12,8".
+/// Reads a pair of numbers: "12,8", or "12" for both.
 Point pairOf(std::string_view text) {
     size_t comma = text.find(',');
     double first = toNumber(text.substr(0, comma));
@@ -383,7 +383,7 @@ SkinPart Layout::use(const SkinItem& item, const Rect& place) {
     return part;
 }
 
-/// Applies the keys and words that all kinds of lines may have to the part.
+/// Applies to the part those keys and words that lines of every kind may have.
 void Layout::finish(const SkinItem& item, SkinPart& part) {
     part.hidden |= item.has("hidden");
     part.through |= item.has("through");
@@ -402,7 +402,7 @@ void Layout::readFrames(const SkinItem& item, SkinPart& part) {
     part.lastFrame = std::min(part.lastFrame, toInt32(dots == on.npos ? on : on.substr(dots + 2)));
 }
 
-/// Lines "at FRAME [@dx,dy] [WxH] [alpha=]": how the child differs from its place at that frame.
+/// Reads lines "at FRAME [@dx,dy] [WxH] [alpha=]": how the child differs from its normal place and look at that frame.
 void Layout::readKeys(const SkinItem& item, SkinPart& part) {
     for (const SkinLine& line : item.line->inner) {
         if (line.word(0) != "at") continue;
@@ -480,7 +480,7 @@ Layout::Inside Layout::open(const SkinItem& user, SkinSource::Symbol found) {
     if (int n = toInt32(scope->value("n"))) scope->values["last"] = std::to_string(n - 1);
     if (source_.samples) scope->values["samples"] = "yes";
 
-    // The line is read again, because it may use the values that are known only now.
+    // The symbol's line is read again, because its $words may stand for values that are known only now.
     SkinItem whole = readItem(*found.line, scope);
     for (auto& [key, value] : whole.keys) root.keys[key] = value;
     Inside inside{std::move(root), {}};
@@ -491,7 +491,7 @@ Layout::Inside Layout::open(const SkinItem& user, SkinSource::Symbol found) {
         whole.width = whole.height = {SkinLength::Kind::rest};
         if (!user.text) whole.text = std::string(scope->value("text"));
         inside.items.push_back(std::move(whole));
-        symbols.front() = nullptr; // the lines inside belong to that part
+        symbols.front() = nullptr; // the nested lines belong to the part, not to the symbol
     }
     for (auto symbol = symbols.rbegin(); symbol != symbols.rend() && *symbol; ++symbol)
         for (SkinItem& item : itemsOf((*symbol)->inner, scope)) inside.items.push_back(std::move(item));

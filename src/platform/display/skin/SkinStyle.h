@@ -24,7 +24,7 @@ public:
     /// Applies a word to the format: a size, a colour, an alignment, "bold" ... Returns false for any other word.
     bool apply(std::string_view word, TextFormat& format) const;
     const TextFormat& plainText() const { return plain_; }
-    /// The default keys of lines of this kind.
+    /// The default settings (`key=value`) of lines of this kind.
     std::map<std::string, std::string> kind(std::string_view name) const;
 
 private:

@@ -45,7 +45,7 @@ std::optional<int> numberAt(std::string_view text) {
     return number;
 }
 
-/// "0..6" or "6..0"; empty when it is no range.
+/// Expands a range of numbers, "0..6" or "6..0"; empty if the text is no range.
 std::vector<std::string> rangeOf(std::string_view text) {
     size_t dots = text.find("..");
     if (dots == text.npos) return {};
@@ -60,7 +60,7 @@ std::vector<std::string> rangeOf(std::string_view text) {
 
 std::vector<SkinLine> parseSkin(std::string_view text) {
     SkinLine root;
-    std::vector<SkinLine*> way{&root}; // for each depth of indentation, the line to which such lines belong
+    std::vector<SkinLine*> way{&root}; // for each depth of indentation, the line that holds the lines of that depth
     int number = 0;
     for (const std::string& line : split(text, "\n")) {
         ++number;

@@ -39,7 +39,7 @@ struct LoadedBundle {
     }
 };
 
-/// Tells by its bytes what a symbol is.
+/// Finds out from a symbol's bytes whether it is a skin, a picture or other data.
 void read(std::string_view name, Symbol& symbol) {
     if (symbol.kind != SymbolKind::unread) return;
     symbol.kind = SymbolKind::data;

@@ -18,14 +18,14 @@ public:
     Symbols();
     ~Symbols();
 
-    /// Loads a bundle. Calls `done` on a later turn, with false if `bytes` isn't a bundle.
+    /// Loads a bundle. Calls `done` later from the event loop, with false if `bytes` isn't a bundle.
     void load(std::string_view key, const Ref<ByteArray>& bytes, Function<void(bool)> done);
     void unload(std::string_view key); // clips created from it stop playing, but remain usable
 
     bool has(std::string_view name) const;
     Ref<DisplayObject> make(std::string_view name);
     Ref<Clip> clip(std::string_view name);
-    Ref<Bitmap> bitmap(std::string_view name); // a skin is drawn only once, then copied
+    Ref<Bitmap> bitmap(std::string_view name); // a skin is painted only once, then its picture is copied
     Ref<ByteArray> bytes(std::string_view name);
 
 private:

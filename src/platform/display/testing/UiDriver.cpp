@@ -159,7 +159,7 @@ Point UiDriver::aim(std::string_view path) const {
 
 void UiDriver::step(int64_t ms) {
     using namespace std::chrono_literals;
-    // Files and pictures are read in real time, so stepped time waits for them.
+    // Other threads read files and pictures in real time, so the test's own clock waits for them.
     for (int i = 0; clock_ && waitsForWorkAside() && i < 2000; ++i) {
         std::this_thread::sleep_for(1ms);
         clock_->advance(0);
@@ -204,8 +204,8 @@ void UiDriver::moveTo(Point to) {
     input.move(to);
 }
 
-/// Moves the pointer to the object, several times if the object moves meanwhile. First waits while a press there would
-/// be ignored as a stray double click.
+/// Moves the pointer to the object, and again if the object moves meanwhile. Waits first if another click there was so
+/// recent that the stage would ignore this one as the second half of a double click.
 void UiDriver::reach(std::string_view path) {
     constexpr int tries = 3;
     while (stage_->input().isStray(aim(path))) step(frameMs);

@@ -30,7 +30,7 @@ public:
 
     /// Waits until the object exists and is visible and enabled.
     void wait(std::string_view path, int64_t longestMs = 20'000);
-    void gone(std::string_view path, int64_t longestMs = 20'000); // waits until it isn't there
+    void gone(std::string_view path, int64_t longestMs = 20'000); // waits until the object isn't there
     void pause(int64_t ms);
 
     /// In real time, waits while something covers the object, as a player would.
@@ -39,7 +39,7 @@ public:
     void release(std::string_view path);
     void drag(std::string_view path, double dx, double dy);
     void wheel(std::string_view path, int delta);
-    void mouse(double dx, double dy);        // moves the pointer; `mouseDown` and `mouseUp` press there
+    void mouse(double dx, double dy);        // moves the pointer; `mouseDown` and `mouseUp` act at its new position
     void mouseDown(std::string_view button); // "left", "right"
     void mouseUp(std::string_view button);
     void touch(std::string_view path);
@@ -47,7 +47,7 @@ public:
     void lift(int id);
     void type(std::string_view path, std::string_view text); // a click, then text as from the input method
     void key(std::string_view name);                         // "Enter", "Esc", "A"
-    void key(std::string_view name, std::string_view sign);  // repeated until the object `sign` shows
+    void key(std::string_view name, std::string_view sign);  // pressed again and again until `sign`, an object, shows
     void keyDown(std::string_view name);
     void keyUp(std::string_view name);
 

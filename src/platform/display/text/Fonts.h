@@ -14,7 +14,7 @@ public:
     Fonts& operator=(const Fonts&) = delete;
 
     PangoContext* context() const { return context_; }
-    /// The packaged family that stands for a font name.
+    /// The packaged font family that is used for a font name.
     static const char* family(std::string_view name);
 
 private:

@@ -67,7 +67,7 @@ std::string decoded(std::string_view text) {
     return result;
 }
 
-/// Reads a tag from behind its "<" and moves behind its ">". Empty when the text is no tag.
+/// Reads a tag. `rest`: the text after its "<", and afterwards the text after its ">". Null if the text is no tag.
 std::optional<Tag> readTag(std::string_view& rest) {
     if (rest.find('>') == rest.npos) return {};
     Tag tag;

@@ -95,7 +95,7 @@ void TextField::typeText(std::string_view typed) {
     if (!b.editable) return;
     std::string piece = b.admissible(typed);
     if (piece.empty() || !dispatchEvent(make<TextEvent>("textInput", piece))) return;
-    piece = b.admissible(piece); // a listener may have changed the text
+    piece = b.admissible(piece); // checked again, because a listener may have changed the field's text
     if (piece.empty()) return;
     b.enter(piece);
     b.edited();

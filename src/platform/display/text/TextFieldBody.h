@@ -20,12 +20,12 @@ struct TextField::Body {
     std::optional<uint32_t> border, ground;
     double corner = 0;
     Point inset;
-    Graphics frame; // border and ground
+    Graphics frame; // border and background
     bool frameChanged = false;
 
     // --- Scrolling -----------------------------------------------------------------------------------------------
     int firstLine = 0;
-    double shift = 0; // horizontal scrolling of an input field, which keeps the caret in the box
+    double shift = 0; // pixels by which an input field's text is moved left, so that the caret stays in the box
 
     // --- Links ---------------------------------------------------------------------------------------------------
     std::optional<uint32_t> link, hover;
@@ -44,7 +44,7 @@ struct TextField::Body {
     Raster raster;
 
     Rect inside() const { return {inset.x, inset.y, width - 2 * inset.x, height - 2 * inset.y}; }
-    /// From the layout's coordinates to the field's.
+    /// The top left of the text's first line, in the field's coordinates.
     Point origin() const { return {inset.x - shift, inset.y - layout.lineTop(firstLine)}; }
     Point inLayout(Point own) const { return own - origin(); }
     double lineBox() const { return std::max(0.0, width - 2 * inset.x); }

@@ -12,7 +12,7 @@ namespace {
 
 constexpr double ascent = 0.88;         // the baseline's distance from the line's top, as a share of the text size
 constexpr double largestLetters = 2000; // fonts can't be loaded at much larger sizes
-constexpr size_t keptLayouts = 64;      // texts with more paragraphs lay them out again whenever they are drawn
+constexpr size_t keptLayouts = 64;      // paragraphs; longer texts keep no layouts, but make them anew to be painted
 constexpr std::string_view gapCharacter = "\uFFFC", dot = "\u25CF";
 
 struct Unref {
@@ -102,7 +102,7 @@ TextParagraph joined(TextParagraph first, const TextParagraph& second) {
 } // namespace
 
 struct TextLayout::Line {
-    int from = 0, to = 0; // characters of the paragraph
+    int from = 0, to = 0; // range of characters in the paragraph
     double top = 0, width = 0, height = 0, baseline = 0;
 };
 
@@ -115,10 +115,10 @@ struct TextLayout::Paragraph : TextParagraph {
     double top = 0, height = 0;
     double widest = 0; // width of the widest line from the text's start to the end of this paragraph
 
-    // What is laid out: the text with dots, gaps and composition.
+    // What is laid out: the text (dots for a password), with gaps for icons and the input method's unfinished text.
     Layout layout;
     std::string shown;
-    std::vector<int> bytes; // where each character begins in `shown`, and the end
+    std::vector<int> bytes; // for each UTF-16 unit of the text, its byte offset in `shown`; then the end's
     std::vector<std::pair<size_t, int>> gapBytes;
     std::pair<int, int> composed{0, 0};
     std::vector<Line> lines;
@@ -172,7 +172,7 @@ void TextLayout::Paragraph::write(bool password, const std::vector<TextGap>& gap
         size_t size = std::min(bytesOf(text[i]), text.size() - i);
         insertAt(static_cast<int>(bytes.size()));
         bytes.push_back(static_cast<int>(shown.size()));
-        if (size == 4) bytes.push_back(static_cast<int>(shown.size())); // such a character is two 16-bit units
+        if (size == 4) bytes.push_back(static_cast<int>(shown.size())); // a character of 4 bytes is two UTF-16 units
         shown += password ? dot : std::string_view(text).substr(i, size);
         i += size;
     }
@@ -323,7 +323,7 @@ void TextLayout::setGaps(std::vector<TextGap> gaps) {
     if (gaps == gaps_) return;
     update();
     int inside = 0;
-    size_t same = 0; // number of equal gaps at the start: usually most, because chat logs only append
+    size_t same = 0; // number of unchanged gaps (spaces for icons) at the start: most, as chat logs only append
     while (same < gaps.size() && same < gaps_.size() && gaps[same] == gaps_[same]) ++same;
     for (auto* list : {&gaps_, &gaps})
         for (size_t i = same; i < list->size() && !paragraphs_.empty(); ++i) {
@@ -356,7 +356,7 @@ void TextLayout::shape(Paragraph& p) const {
     pango_layout_set_wrap(layout, hasEndlessWord(p.shown) ? PANGO_WRAP_CHAR : PANGO_WRAP_WORD_CHAR);
     pango_layout_set_justify(layout, p.format().align == TextAlign::justify);
     pango_layout_set_width(layout, wrap_ > 0 ? pangoUnits(wrap_) : -1);
-    if (p.shaped) return; // its lines are known
+    if (p.shaped) return; // only its Pango layout was missing, its lines are known
 
     p.lines.clear();
     p.height = 0;
@@ -381,7 +381,7 @@ void TextLayout::shape(Paragraph& p) const {
     p.shaped = true;
 }
 
-/// Shapes what has changed, and places all that follows it.
+/// Lays out the changed paragraphs again, and moves all that follow.
 void TextLayout::update() const {
     for (size_t i = firstMoved_; i < paragraphs_.size(); ++i) {
         Paragraph& paragraph = *paragraphs_[i];

@@ -9,14 +9,14 @@
 
 typedef struct _cairo cairo_t;
 
-/// Successive characters with the same format. Lengths and positions count 16-bit units.
+/// Successive characters with the same format. Lengths and positions count UTF-16 units.
 struct TextRun {
     int length = 0;
     TextFormat format;
     std::string link; // the address of its link; "": none
 };
 
-/// Text without line feeds. Empty paragraphs have one run, too, with the format for text inserted there.
+/// Text without line feeds. Even an empty paragraph has a run: it holds the format for text inserted there.
 struct TextParagraph {
     std::string text;
     std::vector<TextRun> runs;
@@ -49,7 +49,7 @@ public:
     /// Changes the format of a range. Alignment and leading change for its whole paragraphs.
     void restyle(int from, int to, const TextFormat& format);
     void recolour(uint32_t rgb);
-    /// The same position, or the one before if it lies inside a character of two units.
+    /// The same position, or the one before if it lies in the middle of a character of two UTF-16 units.
     int whole(int position) const;
 
     // --- Layout options ------------------------------------------------------------------------------------------
@@ -60,11 +60,11 @@ public:
     void setComposition(std::string_view text, int at);
 
     // --- Measures ------------------------------------------------------------------------------------------------
-    double width() const; // that of the longest line
+    double width() const; // width of the longest line
     double height() const;
     int lines() const;
     double lineWidth(int line) const;
-    double lineTop(int line) const; // also valid for the line after the last one
+    double lineTop(int line) const; // for `line` = `lines()`: the bottom of the last line
     int lineOf(int position) const;
     int lineStart(int line) const;
     int lineEnd(int line) const; // without the line feed
@@ -97,5 +97,5 @@ private:
     int composedAt_ = 0;
     double wrap_ = 0;
     bool password_ = false;
-    mutable size_t firstMoved_ = 0; // from this paragraph on, tops and starts must be computed again
+    mutable size_t firstMoved_ = 0; // index of the first paragraph whose top and start must be computed again
 };

@@ -10,8 +10,8 @@ struct Clip::Stay {
     int first, last;
     std::vector<Key> keys;
     bool present = false;
-    bool taken = false; // whether code has removed or wrapped it, so that frames leave it alone
-    Key applied;        // the place that the frames last gave it
+    bool taken = false; // whether code has removed the child or wrapped it in a component; then frames leave it alone
+    Key applied;        // the place that the clip last gave the child; if it has another one, code has moved it
 
     static Key placeOf(const DisplayObject& o) {
         return {0, o.x(), o.y(), o.scaleX(), o.scaleY(), o.rotation(), o.alpha()};
@@ -73,13 +73,14 @@ void Clip::stand(size_t index) {
     const bool present = frame_ >= stay.first && frame_ <= stay.last;
     if (stay.taken || present == stay.present) return;
     stay.present = present;
-    const Ref<DisplayObject> child = stay.child; // a copy, because listeners may place more children
+    // A copy, because `stay` becomes invalid when a listener places another child.
+    const Ref<DisplayObject> child = stay.child;
     if (present) addAt(child, placeAmongChildren(index));
     else remove(child);
 }
 
 int Clip::placeAmongChildren(size_t index) const {
-    // The child goes below the next placed child that is present, which may be wrapped in a component.
+    // Children lie in the order of their placing: this one goes below the next that is present, or its wrapper.
     for (size_t i = index + 1; i < stays_.size(); ++i)
         for (Ref<DisplayObject> o = stays_[i].child; o; o = o->parent())
             if (o->parent().get() == this) return indexOf(o);

@@ -4,8 +4,8 @@
 
 #include <optional>
 
-/// A sprite with frames, counted from 1. A child that appears on several frames stays the same object. Frames don't
-/// move or restore children that code has moved, filled, removed or wrapped in a component.
+/// A sprite with frames, counted from 1. A child that appears on several frames stays the same object. A new frame
+/// doesn't move a child that code has moved, nor bring back one that code has removed or wrapped in a component.
 class Clip : public Sprite {
 public:
     explicit Clip(int frames = 1);
@@ -22,7 +22,7 @@ public:
     void atFrame(int frame, Function<void()> call);
 
     // --- For building the clip -----------------------------------------------------------------------------------
-    struct Key { // a child's place from this frame on; interpolated up to the next key
+    struct Key { // a child's place at one frame; interpolated between two keys
         int frame = 1;
         double x = 0, y = 0, scaleX = 1, scaleY = 1, rotation = 0, alpha = 1;
         bool operator==(const Key&) const = default;

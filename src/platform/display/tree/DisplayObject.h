@@ -51,12 +51,12 @@ public:
     void setRotationY(double degrees);
 
     // --- Size: the extent in the parent of everything inside, hidden children too, filters not -------------------
-    // Setting it changes the scale. Views may return constants instead, by which they are then centred.
+    // Setting width or height changes the scale. Views may override both to return constants, used for centring them.
     virtual double width() const;
     virtual double height() const;
     virtual void setWidth(double width);
     virtual void setHeight(double height);
-    Rect content() const; // the same extent in own coordinates, before scaling
+    Rect content() const; // the extent of everything inside, in own coordinates
     Rect bounds(const DisplayObject& space) const;
 
     /// Whether it or a visible descendant has geometry at a point.
@@ -76,9 +76,9 @@ public:
     const std::vector<Filter>& filters() const { return filters_; }
     /// The object whose shapes or letters limit where this one shows. The mask itself isn't drawn.
     Ref<DisplayObject> mask() const { return mask_; }
-    /// The only part of the content that shows. Its corner lies at the object's origin, and its size is the object's.
+    /// The only part of the content that shows; null: all. Its top left corner appears at the object's `x` and `y`.
     const std::optional<Rect>& viewport() const { return viewport_; }
-    bool cached() const { return cached_; } // a hint to draw everything below it into one cached picture
+    bool cached() const { return cached_; } // a hint to keep this object and its descendants as one picture
     virtual void setAlpha(double alpha);
     virtual void setVisible(bool on);
     void setBlend(Blend blend);
@@ -90,11 +90,11 @@ public:
     // --- Pointer -------------------------------------------------------------------------------------------------
     bool pointer = true; // false: its own drawing ignores the pointer, but its children don't
     bool handCursor = false;
-    bool doubleClick = false; // two clicks also send "doubleClick"
+    bool doubleClick = false; // whether the second of two quick clicks also sends "doubleClick"
 
     // --- Tree ----------------------------------------------------------------------------------------------------
     Ref<Sprite> parent() const; // null if there is none
-    Ref<Stage> stage() const;   // null if it isn't on one
+    Ref<Stage> stage() const;   // null if the object isn't on a stage
     void leaveParent();         // does nothing without a parent
     Ref<EventDispatcher> eventParent() const override;
     void addEventListener(std::string_view type, EventHandler handler, bool capture = false, int priority = 0) override;
@@ -114,10 +114,10 @@ public:
     /// The area outside which nothing of it shows or takes the pointer.
     virtual std::optional<Rect> clip() const { return viewport_; }
     virtual Cursor cursorAt(Point) const { return handCursor ? Cursor::hand : Cursor::arrow; }
-    /// Called after the listeners of events sent to this object, unless one prevented the default. The pressed object
-    /// also gets "mouseMove" and "mouseUp", wherever the pointer is.
+    /// Called for each event sent to this object, after the listeners, unless one of them prevented the default action.
+    /// The pressed object also gets "mouseMove" and "mouseUp", wherever the pointer is.
     virtual void defaultAction(Event&) {}
-    /// Called once per stage frame, before "enterFrame", while it is on the stage and `setFramed(true)`.
+    /// Called once per stage frame, before "enterFrame", while the object is on the stage. Needs `setFramed(true)`.
     virtual void advance() {}
 
 protected:
@@ -156,7 +156,7 @@ private:
     void forgetSize();         // forgets its own size and those of its ancestors
     void noteChange();         // marks all ancestors for repainting
     const Rect& reach() const; // the area that can show or be hit, in own coordinates, without its own filters
-    Rect placed() const;       // the same area in the parent, with filters
+    Rect placed() const;       // the area of `reach()` in the parent's coordinates, with filters
     double filterMargin() const;
     bool showsAt(Point own) const;                       // whether neither clip nor mask hides this point
     Matrix matrixFrom(const DisplayObject& other) const; // from the other object's coordinates to its own
@@ -171,15 +171,16 @@ private:
     std::optional<Rect> viewport_;
 
     bool arrived_ = false; // whether it was told that it is on the stage
-    bool leaving_ = false; // while it and its descendants are told that they left the stage; nothing can be added then
+    bool leaving_ =
+        false; // true while it and its descendants learn that they left the stage; nothing can be added then
     mutable bool sizeKnown_ = false, reachKnown_ = false;
     mutable Rect content_, reach_;
 
-    // Changes since the last painting: of place, alpha or visibility; of its whole look; of something below it; of a
-    // part of its own drawing.
+    // Changes since the last painting. `placeChanged_`: of place, alpha or visibility; `changed_`: of the whole look;
+    // `changedBelow_`: of a descendant; `changedPart_`: of this area of its own drawing.
     bool placeChanged_ = true, changed_ = true, changedBelow_ = false;
     Rect changedPart_;
-    Rect shown_; // the area that it covered, in the parent
-    Rect left_;  // the area that removed parts covered
+    Rect shown_; // the area that it covered when last painted, in the parent's coordinates
+    Rect left_;  // the area covered by parts that were removed since the last painting
     std::unique_ptr<PaintLayer> layer_;
 };

@@ -2,8 +2,7 @@
 #include <array>
 #include <cstdint>
 
-/// An effect on the picture of an object with everything below it. Plain data; lists of filters are replaced as a
-/// whole.
+/// An effect on the picture of an object and its descendants. To change one, pass a new list to `setFilters`.
 struct Filter {
     enum class Kind { colours, glow, shadow };
 

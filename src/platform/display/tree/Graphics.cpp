@@ -240,7 +240,8 @@ Rect Graphics::even() const {
     }
     auto [left, right] = widestGap(std::move(xs));
     auto [top, bottom] = widestGap(std::move(ys));
-    // No slanting edge may cross the stretched part. The edges that close outlines count, too.
+    // Stretching would distort slanting edges, so none may cross the stretched part. That includes the edges from an
+    // outline's last point back to its first.
     for (auto& part : parts_ | std::views::filter(&GraphicsPart::visible))
         for (auto& line : part.outlines)
             for (size_t i = 0, before = line.size() - 1; i < line.size(); before = i++) {

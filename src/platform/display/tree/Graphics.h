@@ -69,7 +69,7 @@ public:
 
     Rect bounds() const; // including the lines' width
     bool hit(Point p) const;
-    std::optional<Rect> plainRect() const; // null unless it is just one filled rectangle
+    std::optional<Rect> plainRect() const; // null unless the drawing is just one filled rectangle
     void paint(Painter& painter);
 
 private:

@@ -39,8 +39,8 @@ public:
 
     Graphics& graphics();
 
-    /// Follows the pointer until `drop`, within `inParent`, a rectangle of the parent. `centred`: jumps to the pointer
-    /// first, else keeps its distance.
+    /// Makes the sprite follow the pointer until `drop`. `inParent`: limits of its position, in the parent's
+    /// coordinates. `centred`: its origin jumps to the pointer; otherwise the distance between them stays the same.
     void drag(const std::optional<Rect>& inParent = {}, bool centred = false);
     void drop();
 

@@ -13,7 +13,7 @@ Stage::Stage(int width, int height) : width_(width), height_(height), input_(std
 }
 
 Stage::~Stage() {
-    // Objects that outlive the stage may be added to another one.
+    // Objects that outlive this stage may be added to another one, so they mustn't count as being on a stage.
     for (auto& child : children())
         for (auto& object : child->withAllBelow()) object->arrived_ = false;
 }

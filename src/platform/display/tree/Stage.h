@@ -23,15 +23,15 @@ public:
     uint32_t background() const { return background_; }
     void setBackground(uint32_t rgb);
 
-    /// The object that gets the keys; null: only the stage does.
+    /// The object that gets key events; null: only the stage gets them.
     Ref<DisplayObject> focus() const;
     void setFocus(const Ref<DisplayObject>& object);
 
     bool touchOnly = false;     // whether only a finger that is down sends "over" events
-    bool pointerLocked = false; // whether the pointer has no position: only the stage gets its buttons and movement
+    bool pointerLocked = false; // whether the pointer is captured, as for aiming: only the stage gets its events
     bool cursorVisible = true;
-    bool closeIsBack = false;                                        // the window's close request acts as the back key
-    bool wantsFullScreen = false;                                    // a request to the window, which resets it
+    bool closeIsBack = false;     // the window's close request acts as the back key
+    bool wantsFullScreen = false; // a request to the window, which sets it back to false
     DisplayState displayState = DisplayState::fullScreenInteractive; // `normal` while the window lacks the focus
 
     /// Runs one frame without painting: advances clips, then sends "enterFrame" to all its listeners, including those

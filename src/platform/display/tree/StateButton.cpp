@@ -42,7 +42,7 @@ bool StateButton::ownHit(Point own) const { return hit_ && hit_->covers(hit_->ma
 
 void StateButton::defaultAction(Event& event) {
     const std::string& type = event.type;
-    const bool up = type == "mouseUp" && state_ == State::down; // if released outside, it is up already
+    const bool up = type == "mouseUp" && state_ == State::down; // a button that the pointer has left is `up` already
     if (type == "rollOver" || up) state_ = State::over;
     else if (type == "rollOut") state_ = State::up;
     else if (type == "mouseDown") state_ = State::down;

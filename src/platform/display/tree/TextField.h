@@ -8,7 +8,7 @@
 /// Which side of the box stays in place when the box is fitted to its text; `none`: it isn't fitted.
 enum class AutoSize { none, left, centre, right };
 
-/// The selected part of a text. Positions count 16-bit units.
+/// The selected part of a text. Positions count UTF-16 units.
 struct TextSelection {
     int from = 0, to = 0; // `to`: the caret's position, which may lie before `from`
     bool operator==(const TextSelection&) const = default;
@@ -29,7 +29,7 @@ public:
     std::string markup() const; // as passed to `setMarkup`
     void setMarkup(std::string_view markup);
     void appendMarkup(std::string_view markup); // adds a paragraph without laying out the others again
-    int length() const;                         // 16-bit units
+    int length() const;                         // in UTF-16 units
 
     // --- Format --------------------------------------------------------------------------------------------------
     const TextFormat& format() const;
@@ -60,7 +60,7 @@ public:
     int lines() const;
     double lineWidth(int line) const; // lines are counted from 0
 
-    // --- Characters, by their place in 16-bit units --------------------------------------------------------------
+    // --- Characters, by their position in UTF-16 units -----------------------------------------------------------
     TextSelection lineRange(int line) const; // without the line feed
     Rect placeOf(int character) const;       // in own coordinates
     const TextFormat& formatAt(int character) const;
@@ -80,7 +80,7 @@ public:
     void setSelectable(bool on);
     bool password() const;
     void setPassword(bool on);
-    int maxChars() const; // 16-bit units; 0: any number
+    int maxChars() const; // in UTF-16 units; 0: any number
     void setMaxChars(int count);
     const std::string& allowed() const; // "a-zA-Z0-9"; "": all. For what the player enters, not for assigned text
     void setAllowed(std::string_view ranges);

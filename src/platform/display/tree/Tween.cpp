@@ -40,7 +40,7 @@ struct Tweens::Running : Object {
     double ms = 0;
     TweenGoal goal;
     TweenOptions options;
-    int64_t begin = 0; // when the movement begins, after the delay
+    int64_t begin = 0; // when the movement begins, after the delay; in ms of `Clock::runtimeMs`
     std::array<double, properties.size()> from{};
     bool started = false;
 

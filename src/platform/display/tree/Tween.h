@@ -14,12 +14,13 @@ struct TweenGoal {
 };
 struct TweenOptions {
     Ease ease = Ease::quadOut;
-    double delay = 0;                        // seconds; the start values are taken after it
-    std::optional<Overwrite> overwrite = {}; // null: the worker's default
+    double delay = 0; // seconds before the movement, which begins with the object's values at that time
+    std::optional<Overwrite> overwrite = {}; // null: as set by `setDefaultOverwrite`
     Function<void()> done = {};
 };
 
-/// Moves objects on stage frames by the clock, and keeps them alive meanwhile, on the tree or not.
+/// Animates objects: changes their values in each stage frame, by the time passed. Keeps the objects alive meanwhile,
+/// even outside the display tree.
 ///
 ///     Tween::to(toast, 0.5, {.y = 40, .alpha = 1}, {.done = bind(this, &Toasts::onShown)});
 namespace Tween {
@@ -29,6 +30,6 @@ void stop(const Ref<DisplayObject>& object);
 /// Sets the end values at once and calls `done`, which isn't called again later.
 void finish(const Ref<DisplayObject>& object);
 bool running(const Ref<DisplayObject>& object);
-/// Sets whether new tweens without `overwrite` end the object's running ones. Initially `all`.
+/// Sets what new tweens without `overwrite` do. `all`, the default: they stop the object's earlier tweens.
 void setDefaultOverwrite(Overwrite overwrite);
 } // namespace Tween

@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <vector>
 
-/// The worker's running tweens; the stage steps them once a frame.
+/// All unfinished tweens of this worker (a thread with its own event loop). The stage calls `step` once a frame.
 class Tweens {
 public:
     static Tweens& instance();
