@@ -216,7 +216,7 @@ void Input::pointerPress() {
 }
 
 void Input::pointerRelease() {
-    if (!state_->down) return; // the press was ignored
+    if (!state_->down) return; // the press was ignored as part of a double click (`isStray`)
     // The click's target is chosen before "mouseUp" handlers can hide it. If the press itself has removed the pressed
     // object, its closest ancestor still on the stage takes its place.
     auto under = target();

@@ -102,7 +102,7 @@ void Painter::drawRaster(Raster& raster, const Rect& area, double scaleX, double
     for (const auto& column : raster.columns_.parts(width))
         for (const auto& row : raster.rows_.parts(height)) {
             cairo_save(cairo);
-            cairo_new_path(cairo); // because the drawing before may have left a path
+            cairo_new_path(cairo); // because the previous call of `draw` may have left a path
             cairo_rectangle(cairo, column.from, row.from, column.length, row.length);
             cairo_clip(cairo);
             cairo_translate(cairo, column.from - column.place - pixels.x, row.from - row.place - pixels.y);

@@ -95,7 +95,7 @@ private:
     State state_;
     DisplayObject* object_ = nullptr;
     int depth_ = 0; // nesting of layers that are drawn into layers
-    // Pixels that must live until the quads are drawn.
+    // Pixels for a single use, which must live until the GPU has drawn the quads.
     std::vector<Raster> passingRasters_;
     std::vector<std::unique_ptr<PaintLayer>> passingLayers_;
 };

@@ -13,7 +13,7 @@ public:
     /// The adjusted position of a point, in units of the drawing.
     Point at(Point p) const { return {x_.empty() ? p.x : moved(x_, p.x), y_.empty() ? p.y : moved(y_, p.y)}; }
 
-    /// The adjusted form of a rectangle in pixels.
+    /// A rectangle in pixels, made at least one pixel wide and high.
     static Rect widened(const Rect& pixels);
 
 private:

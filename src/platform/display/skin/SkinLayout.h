@@ -31,7 +31,7 @@ struct SkinPart {
     double turn = 0; // rotation in degrees; also used for clips
 
     // --- Text ----------------------------------------------------------------------------------------------------
-    std::string text; // for a path its steps, for a picture its symbol
+    std::string text; // also holds a path's steps or a picture's name
     TextFormat format;
     bool wrap = false, editable = false, password = false, selectable = false;
     bool grows = false; // whether its size follows its text: a label's width, an area's height

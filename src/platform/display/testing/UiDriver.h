@@ -33,7 +33,7 @@ public:
     void gone(std::string_view path, int64_t longestMs = 20'000); // waits until the object isn't there
     void pause(int64_t ms);
 
-    /// In real time, waits while something covers the object, as a player would.
+    /// Without a `clock`, first waits until nothing covers the object, as a player would.
     void click(std::string_view path);
     void press(std::string_view path);
     void release(std::string_view path);

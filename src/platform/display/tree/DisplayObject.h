@@ -171,8 +171,8 @@ private:
     std::optional<Rect> viewport_;
 
     bool arrived_ = false; // whether it was told that it is on the stage
-    bool leaving_ =
-        false; // true while it and its descendants learn that they left the stage; nothing can be added then
+    // True while it and its descendants get "removedFromStage". Objects added to it meanwhile get no "addedToStage".
+    bool leaving_ = false;
     mutable bool sizeKnown_ = false, reachKnown_ = false;
     mutable Rect content_, reach_;
 

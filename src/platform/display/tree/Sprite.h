@@ -35,7 +35,7 @@ public:
     }
 
     bool childPointer = true; // false: pointer events of its children go to this sprite
-    bool hostsFile = false;   // true: `child` doesn't search inside it
+    bool hostsFile = false;   // true: searches by `SearchUtil` don't look inside it
 
     Graphics& graphics();
 
