@@ -4,7 +4,8 @@
 typedef struct _PangoContext PangoContext;
 typedef struct _PangoFontMap PangoFontMap;
 
-/// The client's own font setup, one per worker thread: packaged fonts with fixed smoothing, whatever the host's settings say.
+/// The client's own font setup, one per worker thread: packaged fonts with fixed smoothing, whatever the system's
+/// settings say.
 class Fonts {
 public:
     static Fonts& instance();
