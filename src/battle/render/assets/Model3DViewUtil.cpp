@@ -99,7 +99,7 @@ static Ref<Material> lookOf(const QMShowAsset& asset) {
     return Material::textured(asset.materials.front()->textureResource);
 }
 
-/// Copies a mesh as a skin, so that it can be attached, and with its own material.
+/// Copies a mesh, with its own material, as a skin, because only skins can be attached to bones.
 static Ref<Skin> copyOf(const Mesh& mesh, const Ref<Material>& material) {
     const Ref<Skin> skin = dynamic_cast<const Skin*>(&mesh) ? mesh.clone<Skin>() : Skin::of(mesh);
     skin->setMaterial(material);
@@ -191,7 +191,7 @@ void Model3DViewUtil::addWeapon(const Mesh& mesh, const Ref<Material>& material)
     Ref<Skin>& skin = left != std::string::npos && left > 0 ? _chaWeaponSkin_l : _chaWeaponSkin;
     skin = copyOf(mesh, material);
     if (_type != WEAPON) return;
-    skin->removeChildren(); // without the hand's joint, it stays in the pose in which it was modelled
+    skin->removeChildren(); // without the hand's joint, the weapon keeps the pose in which it was modelled
     skin->setPosition({0, 0, -150});
 }
 

@@ -20,15 +20,15 @@ public:
 
     std::string name;
     std::vector<Ref<QMRenderMaterialAsset>> materials;
-    Ref<ByteArray> rawModel; // kept for a preview, which takes it away
+    Ref<ByteArray> rawModel; // the model's data, kept until a lobby preview takes it
 
     void parserATFMaterials(const std::string& material, const Ref<TextureResource>& texture);
-    /// The same for a texture that was drawn at run time instead of loaded.
+    /// Adds a texture that was drawn at run time instead of loaded.
     void parserMaterials(const std::string& material, const Ref<TextureResource>& texture) {
         parserATFMaterials(material, texture);
     }
     void setATFMaterials(const std::vector<Ref<QMRenderMaterialAsset>>& all) { materials = all; }
-    int32_t textureId() const; // the first material's texture; 0 without any
+    int32_t textureId() const; // id of the first material's texture; 0 without materials
 };
 
 } // namespace qm

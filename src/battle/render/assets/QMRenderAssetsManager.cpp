@@ -34,7 +34,7 @@ Ref<ByteArray> QMRenderAssetsManager::read(const Ref<BulkLoader>& loader, const 
     const Ref<ByteArray> bytes =
         package && package->unloadable ? package->getBinaryDataByName(name) : Symbols::instance().bytes(name);
     if (!bytes || bytes->length() == 0) return {};
-    bytes->setShareable(true); // so that they reach the logic worker without a copy
+    bytes->setShareable(true); // so that the bytes reach the logic worker without a copy
     return bytes;
 }
 

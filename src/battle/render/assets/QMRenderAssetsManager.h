@@ -29,7 +29,7 @@ struct ProgramUploadData;
 struct SoundLoadData;
 struct VertexUpdateData;
 
-/// The 3D assets of the primordial worker, which draws. Reads models, animations and textures from the loaded packages.
+/// The 3D assets of the main worker, which renders. Reads models, animations and textures from the loaded packages.
 /// Textures stay here; the logic worker, which computes the battle, gets the rest with the textures' ids, and returns
 /// the geometry to upload to the GPU.
 class QMRenderAssetsManager : public IRenderAssets {
@@ -65,7 +65,7 @@ public:
         getPaintATF(const Ref<BulkLoader>& loader, const std::string& name);
 
     // --- Reading goods by id; false if the id is unknown or an asset is missing ----------------------------------
-    // During battles these are queued.
+    // During battles, the goods are only queued, to be read one after the other.
     bool parseCharacter(const std::string& id, bool forceLoad) override;
     bool parseWeapon(const std::string& id, bool forceLoad) override;
     bool parseAdornment(const std::string& id, bool forceLoad) override;
@@ -97,8 +97,8 @@ public:
     void uploadProgram(const ProgramUploadData& data);
     void updateVertex(const VertexUpdateData& data);
     void disposeNameBoardBitmapTexture();
-    void disposeMap(const MapDisposeData&) {}   // the battle's end frees it
-    void disposeEvil(const EvilDisposeData&) {} // freed by the battle's end, too
+    void disposeMap(const MapDisposeData&) {}   // empty: the end of the battle frees the map
+    void disposeEvil(const EvilDisposeData&) {} // empty: the end of the battle frees these assets
     void disposeMonster(const MonsterDisposeData& data);
 
     // --- Sounds: loaded one after the other during a battle ------------------------------------------------------
@@ -116,12 +116,12 @@ public:
     void disposeAll3DResources();
 
     // --- Previews ------------------------------------------------------------------------------------------------
-    // Return false while something is missing, which is then loaded.
+    // Return false while an asset is missing, and start to load it.
     bool parseShowCharacter(const std::string& id);
     bool parseShowWeapon(const std::string& id);
     bool parseShowAdornments(const std::string& id);
     bool parseShowAnimations() override;
-    void uploadShowProgram(); // to be called before each picture
+    void uploadShowProgram(); // to be called before a preview is rendered
 
     // --- Loaded assets -------------------------------------------------------------------------------------------
     // Assets by name. A key that is the id of goods means that all assets of these goods are loaded.
@@ -151,7 +151,7 @@ private:
     bool readWeaponAnimations(const std::string& id);
     void addAnimation(LogicCmdBundle& bundle, const Ref<BulkLoader>& loader, const std::string& package,
                       const std::string& member, const std::string& name = {});
-    // Both return the package's name; "": unknown animation.
+    // `addArms` and `addUpper` return the name of the animation's package; "": unknown animation.
     std::string addArms(LogicCmdBundle& bundle, const std::string& animation);
     std::string addUpper(LogicCmdBundle& bundle, const std::string& body, const std::string& animation);
 
@@ -172,8 +172,8 @@ private:
     Ref<QMRenderAsset> _bitmapTextureAsset;                              // owns the textures drawn for the logic worker
     std::deque<std::pair<Reader, std::string>> _unPassedAssets;
 
-    // The names of what was sent since the last release, and is therefore known to the current logic worker.
     bool _isAll3DReleased = true;
+    // The names of the assets that the current logic worker has already got.
     std::set<std::string> _animationsSent, _weaponAnimationsSent, _weaponModelsSent, _adornmentModelsSent,
         _boxWeaponModelsSent;
     std::vector<Ref<ByteArray>> _listModelDatas, _listMatiralDatas;

@@ -23,7 +23,7 @@ struct QMShowMaterialAsset : Object {
     Ref<TextureResource> texture; // taken from the battle asset, but may outlive it
 };
 
-/// A model of the lobby's previews. Kept for the whole run.
+/// A model of the lobby's previews. Kept until the program ends.
 class QMShowAsset : public Object {
 public:
     explicit QMShowAsset(std::string name = {}) : name(std::move(name)) {}

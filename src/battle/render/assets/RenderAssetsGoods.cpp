@@ -61,7 +61,7 @@ bool QMRenderAssetsManager::readCharacter(const std::string& id) {
     auto data = make<CharacterModelData>();
     data->chaID = character.id;
     Assets assets;
-    // Two models share one texture, which is kept with the first.
+    // Two models share one texture, which is kept with the first model.
     auto pair = [&](const std::string& first, Ref<ByteArray>& firstBytes, const std::string& second,
                     Ref<ByteArray>& secondBytes, const std::string& material, int32_t& textureId) {
         firstBytes = getModel(_achiLoader, name, name, first);
@@ -258,7 +258,7 @@ bool QMRenderAssetsManager::parseBoxWeapon(const std::string& id, bool) {
 
 // --- Monsters ----------------------------------------------------------------------------------------------------
 
-/// The three kinds as they usually look, then the other looks in the table that the logic worker gets.
+/// The three kinds of monsters as they usually look, then the other looks in the table that the logic worker gets.
 static std::vector<std::string> monsterModels() {
     std::vector<std::string> models;
     for (std::string_view model :

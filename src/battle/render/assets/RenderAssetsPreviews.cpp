@@ -21,7 +21,7 @@ bool QMRenderAssetsManager::isWanted(const Assets& assets, const std::string& id
     if (assets.containsKey(id)) return true;
     const Mesh3DLoadThread& loading = Mesh3DLoadThread::instance();
     if (!loading.toBeLoadedMesh3Ds.contains(id) && !loading.loadedMesh3Ds.contains(id)) toBeLoadedMesh3Ds.insert(id);
-    _isAll3DReleased = false; // so that a battle that begins before the asset is loaded cancels this request, too
+    _isAll3DReleased = false; // so that a battle that begins before the asset is loaded cancels this request
     RenderSide::s().thread->loadResource();
     return false;
 }
@@ -111,7 +111,7 @@ bool QMRenderAssetsManager::parseShowAnimations() {
     return true;
 }
 
-// Previews build and draw their scene in this same worker, so it takes its own uploads.
+// Previews build their scene in the worker that renders it, so their uploads needn't come from the logic worker.
 void QMRenderAssetsManager::uploadShowGeometry() { takeUploads(); }
 void QMRenderAssetsManager::uploadShowProgram() { takeUploads(); }
 

@@ -75,7 +75,7 @@ static void dispose(const List<int32_t>& ids) {
 void QMRenderAssetsManager::disposeMonster(const MonsterDisposeData& data) {
     dispose<IndexStream>(data.indicesIDs);
     dispose<VertexStream>(data.verticesIDs);
-    monsterAssets = {}; // also frees their textures
+    monsterAssets = {}; // also frees the monsters' textures
 }
 
 // --- Pictures drawn for the logic worker -------------------------------------------------------------------------
@@ -158,8 +158,8 @@ void QMRenderAssetsManager::disposeNameBoardBitmapTexture() {
 
 // --- Sounds ------------------------------------------------------------------------------------------------------
 
-/// Loads a sound. During battles new files are queued. Known files are loaded immediately, because weapons that fire
-/// faster than their shots fade need another voice of the same sound at once.
+/// Loads a sound. During battles new files are queued. Known files are loaded immediately, because a weapon's next shot
+/// may need the same sound again before the last shot has faded.
 void QMRenderAssetsManager::loadSound(const Ref<SoundLoadData>& data) {
     if (RenderSide::s().thread->inBattle && !_soundCache.holdsValue(data->url)) _toBeLoadedSounds.push_back(data);
     else loadOneSound(*data);
@@ -183,8 +183,8 @@ void QMRenderAssetsManager::checkLoadSound() {
     }
 }
 
-/// Creates the sound's driver immediately; it is silent until the file is loaded. Files that failed are loaded again at
-/// the next request.
+/// Creates the sound's player object immediately; it is silent until the file is loaded. Files that couldn't be loaded
+/// are tried again at the next request.
 void QMRenderAssetsManager::loadOneSound(const SoundLoadData& data) {
     const std::string& url = data.url;
     if (url.empty()) return;

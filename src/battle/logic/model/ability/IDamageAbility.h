@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// An ability that hits things: the figures from which damage is computed, and the look of hits on the world.
+/// An ability that can hurt targets. Gives the numbers for computing damage, and shows hits on walls and ground.
 class IDamageAbility : public IRPCDamageAbility {
 public:
     virtual double damage() const = 0;

@@ -18,7 +18,7 @@ public:
     virtual void dispose() {}
 
     bool isMainAction(const std::string& action) const { return action.empty() || action == mainAction; }
-    /// Switches the ability if `action` is the input action to which it belongs, or empty.
+    /// Switches the ability on or off if `action` is its own input action, or empty.
     virtual void turn(bool on, const std::string& action = {});
     void start() override { isTurnOn = true; }
     void stop() override { isTurnOn = false; }
@@ -32,13 +32,13 @@ public:
     bool isRunning = false;
 
 protected:
-    /// The table row as the type that belongs to this kind of ability.
+    /// The ability's row of the configuration table, cast to the row type of this kind of ability.
     template <class Row>
     const Row& row() const {
         return static_cast<const Row&>(*vo);
     }
 
-    std::string _action; // the last action, even if it was another ability's
+    std::string _action; // the last input action, even if it belongs to another ability
     double _timer = 0;
 };
 

@@ -10,8 +10,8 @@ class TextureRef;
 
 namespace qm {
 
-/// A short visual effect in the battle's scene. Effects are created once and reused; one that is still running ends
-/// when it is shown again. Times are the worker's clock in milliseconds.
+/// A short visual effect in the battle's scene. Effects are created once and reused; showing an effect that hasn't
+/// ended starts it anew. `currentTime` is always the logic worker's clock in milliseconds.
 class PooledEffect : public Object {
 public:
     bool isActive() const { return active_; }
@@ -32,9 +32,9 @@ private:
 
 /// The effect texture with this name; null if there is none.
 Ref<TextureRef> effectTexture(const std::string& name);
-/// A material for effects: drawn only in the transparent pass, and slightly nearer to the camera than it is.
+/// A material for effects: rendered only in the transparent pass, as if slightly nearer to the camera.
 Ref<Material> effectMaterial(const Ref<TextureRef>& texture);
-/// Sets a colour 0xRRGGBB as the material's factor.
+/// Sets the colour (0xRRGGBB) by which the material's texture is multiplied.
 void tint(Material& material, uint32_t colour, double alpha = 1);
 /// Lays a flat node on a surface, one unit above it.
 void layOnSurface(Node3D& node, const Vector3& point, const Vector3& normal);

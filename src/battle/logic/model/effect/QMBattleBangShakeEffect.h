@@ -3,10 +3,10 @@
 
 namespace qm {
 
-/// Shakes the view after an explosion; more if it is closer.
+/// Shakes the view after an explosion; the nearer the explosion, the more.
 class QMBattleBangShakeEffect : public Object {
 public:
-    void active(double distance);  // `distance`: of the explosion; ignored if too far away
+    void active(double distance);  // `distance`: to the explosion; no shaking if too far away
     void update(double deltaTime); // to be called before the camera's update
 
     double bangShakePower() const { return power_; }

@@ -12,7 +12,7 @@ public:
     static constexpr const char* ZIDAN = "dankeng"; // a hole
 
     static void artResourceInit();
-    explicit QMBattleBulletEffect(const std::string& type); // throws for any other type
+    explicit QMBattleBulletEffect(const std::string& type); // `type`: `DAO` or `ZIDAN`; throws for others
 
     void active(const Vector3& pos, const Vector3& normal, double currentTime);
     void play(double currentTime);

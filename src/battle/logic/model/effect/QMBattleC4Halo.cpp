@@ -17,7 +17,7 @@ void QMBattleC4Halo::artResourceInit() { perWorker<Textures>().srcDifRes = effec
 QMBattleC4Halo::QMBattleC4Halo()
     : haloTexture(effectMaterial(perWorker<Textures>().srcDifRes)),
       halo(make<Sprite3D>(haloRadius * 2, haloRadius * 2, haloTexture)) {
-    halo->depthOffset = haloRadius * 0.9; // so that the bomb doesn't hide half of it
+    halo->depthOffset = haloRadius * 0.9; // so that the bomb doesn't hide half of the halo
 }
 
 void QMBattleC4Halo::active(double px, double py, double pz, double nx, double ny, double nz, double currentTime) {

@@ -22,7 +22,7 @@ public:
 
 private:
     double _haloRadius = 128;
-    double z = 0; // the height around which it bobs
+    double z = 0; // the height around which the letter bobs
     Ref<Sprite3D> c4aSprite3D, c4bSprite3D, cSprite3D;
 };
 

@@ -8,7 +8,7 @@ namespace qm {
 /// An animated picture above a character, shown for some time.
 class QMBattleEvilOnAbilityEffect : public PooledEffect {
 public:
-    static constexpr int32_t totalSize = 256, unitSize = 64; // sides of the picture with all frames, and of one frame
+    static constexpr int32_t totalSize = 256, unitSize = 64; // pixels: side of the whole picture, side of one frame
 
     struct Statics {
         Ref<Material> material;

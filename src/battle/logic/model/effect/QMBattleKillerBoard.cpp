@@ -19,7 +19,7 @@
 namespace qm {
 
 namespace {
-enum Picture { KILLER = 1, ACE = 2 }; // the numbers by which the render side knows these pictures
+enum Picture { KILLER = 1, ACE = 2 }; // numbers for requests to the render side, which draws them
 
 /// A picture drawn by the render side on request, and the material that shows it.
 struct Drawn {
@@ -45,8 +45,8 @@ struct Pictures {
 
 constexpr double SHOW_TIME = 100, FADE_TIME = 20; // in units of 50 ms
 constexpr double ACE_HEIGHT = 210, ACE_SIZE = 64, ABOVE_ACE = ACE_HEIGHT + ACE_SIZE / 2;
-// How far the sign is raised above a name plate, in heights of the sign. Only killers who have infected the player have
-// a plate, because they are partners now.
+// How far the killer sign is raised above the killer's name plate, in heights of the sign. Only partners have a name
+// plate; a killer becomes a partner by infecting the player.
 constexpr double ABOVE_NAME = 2.5;
 
 bool everybodyForHimself() {

@@ -15,7 +15,7 @@ public:
     virtual void init();
     virtual void update(double deltaTime);
     virtual void dispose();
-    /// Makes it look as large from `dis` away as its normal size does from 1000 away.
+    /// Scales the sign so that it looks as large from `dis` units away as it normally does from 1000.
     virtual void resize(double dis);
 
     double x() const { return x_; }

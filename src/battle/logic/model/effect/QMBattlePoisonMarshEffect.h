@@ -8,7 +8,7 @@ class QMBattlePoisonMarshEffect : public StainDecal {
 public:
     static constexpr const char* MARSH_COLOR = "11330816";
 
-    static void artResourceInit(); // to be called after that of the blood stains
+    static void artResourceInit(); // to be called after `QMBattleBloodstainEffect::artResourceInit`
     QMBattlePoisonMarshEffect();
 
     void play(double currentTime);

@@ -20,7 +20,7 @@ public:
               const std::optional<Vector3>& craterPlane, double speed);
     void update(double deltaTime);
     bool isDone() const { return progress > 1; }
-    void release(); // ends its flight and leaves a bullet hole
+    void release(); // ends the tracer's flight and leaves a bullet hole, if requested
     void dispose();
 
     bool used = false;
@@ -57,7 +57,7 @@ void ReuseableBullet::aim(const Vector3& way) {
 }
 
 void ReuseableBullet::update(double deltaTime) {
-    progress = duration_ > 0 ? progress + deltaTime / duration_ : 2; // 2: past its end; there is no distance to cover
+    progress = duration_ > 0 ? progress + deltaTime / duration_ : 2; // 2 means done: there is no way to cover
     model->visible = length_ > 0 && progress >= hidenLength / length_;
     model->setPosition(start_ + (target_ - start_) * progress);
 }
@@ -125,7 +125,7 @@ void QMBattleTrajectoryEffect::show(const Vector3& start, const Vector3& end, do
 }
 
 void QMBattleTrajectoryEffect::update(double deltaTime) {
-    // Starts at the cursor and goes back, because the last tracers lie just before it.
+    // Searches backwards from the cursor, because the latest tracers lie just before it.
     for (int32_t left = used_, at = cursor_; left > 0;) {
         at = (at + MAX_NUM - 1) % MAX_NUM;
         ReuseableBullet& bullet = *bullets_[static_cast<size_t>(at)];

@@ -17,12 +17,12 @@ class QMBattleTrajectoryEffect : public Object {
 public:
     static constexpr int32_t MAX_NUM = 50;
 
-    static QMBattleTrajectoryEffect& instance(); // needs the effect model "gunlight"
+    static QMBattleTrajectoryEffect& instance(); // the effect model "gunlight" must be loaded
     static Ref<Skin>& bulletObject();            // the model from which all tracers are copied
 
     QMBattleTrajectoryEffect();
 
-    /// `unvisible`: the length of the first part of the way, on which it is hidden. `speed`: in world units per 50 ms.
+    /// `unvisible`: length of the first part of the way, where the tracer is hidden. `speed`: in world units per 50 ms.
     /// `showCrater`: it leaves a bullet hole at its end.
     void show(const Vector3& start, const Vector3& end, double unvisible = 0, bool showCrater = false,
               const std::optional<Vector3>& craterPos = {}, const std::optional<Vector3>& craterPlane = {},

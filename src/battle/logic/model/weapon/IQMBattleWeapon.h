@@ -18,7 +18,7 @@ public:
     virtual ~IQMBattleWeapon() = default;
 
     virtual void init(const Ref<WeaponVO>& weaponVO) = 0;
-    virtual void active() = 0;   // called when it is drawn
+    virtual void active() = 0;   // called when the holder takes it in hand
     virtual void deactive() = 0; // called when it is put away
     virtual void dispose() = 0;
     virtual void update(double deltaTime) = 0;
@@ -38,7 +38,7 @@ public:
 
     virtual Ref<QMBattleCharacter> holdBy() const = 0; // null while it flies or lies on the ground
     virtual void setHoldBy(const Ref<QMBattleCharacter>& holder) = 0;
-    virtual int32_t holdByBid() const = 0; // the last holder
+    virtual int32_t holdByBid() const = 0; // id of the last holder
     virtual const Ref<WeaponVO>& vo() const = 0;
     virtual void setVo(const Ref<WeaponVO>& weaponVO) = 0;
     virtual const Ref<ShowWeaponVO>& voShow() const = 0;

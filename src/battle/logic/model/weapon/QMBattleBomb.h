@@ -61,7 +61,7 @@ public:
     Ref<QMBattleLocalBombWeapon> bombObject;            // the weapon that the local player got last
 
 private:
-    enum Work { PLANTING = 1, DEFUSING = 2 }; // the numbers of the HUD's progress bar
+    enum Work { PLANTING = 1, DEFUSING = 2 }; // values that the HUD's progress bar expects
     using Change = void (QMBattleBomb::*)(C4Sync& sync);
     static Change findChange(int32_t current, int32_t target);
     void setXYZ(const C4Sync& sync);
@@ -91,9 +91,9 @@ private:
 
     int32_t _holder = 0, _state = STATE_INVALID;
     Vector3 _place;        // the position that the server has sent
-    Vector3 _soundPlace;   // the position of its sounds
+    Vector3 _soundPlace;   // where the bomb's sounds are played
     double _startTime = 0; // ms since it was planted
-    double _latency = 0;   // ticks since the last beep was due
+    double _latency = 0;   // ticks of 50 ms since the last beep was due
     bool _flicker = true;
     Ref<QMC4Sound> _c4Sound;
     Ref<Timer> _plantTimer; // runs during planting or defusing

@@ -54,7 +54,7 @@ QMBattleBomb::Change QMBattleBomb::findChange(int32_t current, int32_t target) {
     const char state = static_cast<char>('0' + current);
     for (const Row& row : ROWS)
         if (row.to == target && row.from.find(state) != std::string_view::npos) return row.change;
-    if (target == STATE_HELD) return &QMBattleBomb::initializeBomb; // a player gets it, maybe from another player
+    if (target == STATE_HELD) return &QMBattleBomb::initializeBomb; // a player gets the bomb, maybe from another
     if (target == current) return &QMBattleBomb::unchanged;
     throw Error("Bomb: Got illegal change message: current state: " + toText(current) + ", target state" +
                 toText(target));
@@ -163,7 +163,7 @@ void QMBattleBomb::finishRemovingBomb(C4Sync& /*sync*/) {
 }
 
 void QMBattleBomb::bombTimeUp(C4Sync& /*sync*/) {
-    stopCountdown(); // needed if the local player was defusing it
+    stopCountdown(); // the local player may have been defusing the bomb
     QMUIDataCollector::show<C4PlantResetData>();
     QMBattleC4Halo& halo = *effects().c4halo();
     halo.stop();
@@ -174,7 +174,7 @@ void QMBattleBomb::bombTimeUp(C4Sync& /*sync*/) {
     reportDamage();
 }
 
-/// Reports the local player's damage, if the bomb was near.
+/// Reports the damage that the explosion does to the local player, if near enough.
 void QMBattleBomb::reportDamage() const {
     const Vector3 offset = _place - localCharacter().model->position();
     if (offset.dot(offset) >= _vo->c4ExplosionRange * _vo->c4ExplosionRange) return;

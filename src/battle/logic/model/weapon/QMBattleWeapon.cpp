@@ -155,7 +155,7 @@ void QMBattleWeapon::active() {
     resetSight();
     showSight();
     for (const auto& ability : _abilities) ability->active();
-    if (isLocal() && WeaponVO::isThorwingWeapon(_vo->id)) { // the player's package may hold several
+    if (isLocal() && WeaponVO::isThorwingWeapon(_vo->id)) { // ammunition: how many of them the player has
         const int32_t pack = holder->curWeaponPacIndex();
         setBullets(holder->weaponClipNumber[pack][slot], holder->weaponClipCapacity[pack][slot]);
     }

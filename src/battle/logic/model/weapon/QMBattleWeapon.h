@@ -55,14 +55,15 @@ public:
     virtual bool checkIfCanFire() { return true; }
     virtual bool checkIfCanReload() { return true; }
     virtual int32_t getCurrentSpecialStat() { return 0; }
-    int32_t fireTurn = 0;       // the firing hand: 1 right, 2 left; 0: the weapon has only one
-    int32_t runningFireCnt = 0; // shots of the burst
+    int32_t fireTurn = 0;       // hand that fires: 1 right, 2 left; 0: not a pair of weapons
+    int32_t runningFireCnt = 0; // shots of the current burst so far
 
     // --- Ammunition ----------------------------------------------------------------------------------------------
     int32_t clipBulletsNumber = 1, remainingBulletsNumber = 1; // the clip's own rounds don't count as remaining
     int32_t clipCapacity = 0;
     void restoreAmmo();
-    /// Updates the HUD if it follows the holder. For the local player's weapon, notifies the other players, too.
+    /// Shows the rounds in the clip (`cb`) and in reserve (`rb`) on the HUD if the camera follows the holder. The local
+    /// player's numbers are also sent to the other players.
     void showBullets(int32_t cb, int32_t rb) override;
 
     // --- Crosshair -----------------------------------------------------------------------------------------------
@@ -79,28 +80,28 @@ public:
     void setAnimationTime(double time) override;
     void setAnimationTimePercent(double time);
     void updateAnimation() override;
-    bool checkAndInitAnimations(); // returns whether all of them are loaded
+    bool checkAndInitAnimations(); // returns whether all animations are loaded
     void disposeAnimation();
 
     // --- Models --------------------------------------------------------------------------------------------------
     const Ref<Node3D>& model() const override { return _model; }
     const Ref<Node3D>& bulletModel() const override { return _bulletModel; }
     void updateModelPosition() override;
-    bool updatePosition = true; // whether it follows the holder
+    bool updatePosition = true; // whether the model follows the holder
     void initFirstPersonModel(const std::string& name);
     void initThirdPersonModel(const std::string& name);
     void restoreModel();
-    void resetAttachPoint(); // attaches both models to the holder's hands
+    void resetAttachPoint(); // attaches `fpModel` and `tpModel` to the holder's hands
     virtual void updateBulletEffect() {}
     bool fakeModel = false; // whether another weapon's model is shown until its own is loaded
     Ref<WeaponVO> fakeModelVO;
-    /// The names of the animation sets for arms (`fpAnim`) and body (`tpAnim`) with the model now shown.
+    /// The names of the animation sets for arms (`fpAnim`) and body (`tpAnim`) that match the model now shown.
     const std::string &fpAnim() const, &tpAnim() const;
     Ref<Node3D> fpModel, tpModel;
     Ref<Skin> fpFireModel, fpLeftFireModel; // muzzle flashes
     Ref<Skin> tpFireModel;
     void showMuzzleFire(bool left, const std::string& clip); // shows a muzzle flash in first-person view
-    void hideMuzzleFire();                                   // hides it, unless it was shown since the last call
+    void hideMuzzleFire();                                   // hides the flash, unless it was shown since the last call
     Ref<QMBattleAnimation> fpAnimation, fpFireEffectAnimation, fpLeftFireEffectAnimation;
 
     // --- Calls of other players ----------------------------------------------------------------------------------
@@ -120,7 +121,7 @@ protected:
 
     int32_t _holdByBid = 0;
     Ref<QMWeaponSound> _weaponSound;
-    Ref<Node3D> _model; // the parent of both models
+    Ref<Node3D> _model; // the parent of `fpModel` and `tpModel`
     Ref<Node3D> _bulletModel;
     bool _inited = false;                   // whether the models were built
     double _oriSize = -1, _currentSize = 0; // the crosshair's size at rest and now

@@ -204,7 +204,7 @@ void QMBattleWeapon::restoreModel() {
         return;
     }
     _model->removeChildren();
-    _inited = false; // so that the next update builds them again
+    _inited = false; // so that the next update builds the models again
 }
 
 } // namespace qm

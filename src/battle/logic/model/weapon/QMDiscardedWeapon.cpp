@@ -33,7 +33,7 @@ void QMDiscardedWeapon::initModel(int32_t wid) {
         const Ref<Skin> skin = mesh->clone<Skin>();
         skin->setMaterial(Material::textured(asset->materials.front()->textureResource));
         skin->name = "weapon";
-        if (skin->numChildren()) skin->removeChild(skin->childAt(0)); // the hand's bone, which would move it
+        if (skin->numChildren()) skin->removeChild(skin->childAt(0)); // the hand's bone, which would move the weapon
         model->addChild(skin);
         return;
     }

@@ -19,8 +19,8 @@ public:
     void dispose();
     bool canPick() const; // whether the local player is near enough
 
-    int32_t id = 0;  // the server's id of this object
-    int32_t wid = 0; // goods id
+    int32_t id = 0;  // the server's id of this weapon on the ground
+    int32_t wid = 0; // id of the kind of weapon
     Ref<Node3D> model;
 };
 

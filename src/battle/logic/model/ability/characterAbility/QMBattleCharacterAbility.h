@@ -5,14 +5,14 @@ namespace qm {
 
 class QMBattleCharacter;
 
-/// An ability of a character's body. Those of the local player notify the other players when they start and stop.
+/// An ability of a character's body. The local player's abilities notify the other clients when they start and stop.
 class QMBattleCharacterAbility : public QMBattleAbility {
 public:
     static constexpr const char *CRAZY = "crazy", *JET = "jet", *MELEE = "melee", *MOVE = "move", *SPEEDUP = "speedup",
                                 *SPURT = "spurt", *SHIELD_AND_SPEEDUP = "shield_and_speedup",
                                 *SPECIAL_MELEE = "special_melee";
 
-    /// Creates the ability that the row names, without calling `init`. Null for unknown names.
+    /// Creates the ability that the table row names, without calling `init`. Null for unknown names.
     static Ref<QMBattleCharacterAbility> create(const Ref<AbilityVO>& avo, const Ref<QMBattleCharacter>& character);
 
     explicit QMBattleCharacterAbility(const Ref<QMBattleCharacter>& character);
@@ -25,7 +25,7 @@ public:
 
 protected:
     QMBattleCharacter& character() const { return *_character.lock(); }
-    int32_t bid() const;     // its player's broadcast id
+    int32_t bid() const;     // id of the character's player in messages
     bool isLocal() const;    // whether its character is the local player's
     bool isFollowed() const; // whether the first-person camera shows its character's view
     /// Plays a clip on the arms and, while the character lives, on the upper body.

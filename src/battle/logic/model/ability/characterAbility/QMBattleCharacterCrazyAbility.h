@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A frenzy: faster for a while.
+/// A frenzy: makes an infected character faster for a while.
 class QMBattleCharacterCrazyAbility : public QMBattleCharacterSkillAbility {
 public:
     using QMBattleCharacterSkillAbility::QMBattleCharacterSkillAbility;

@@ -6,7 +6,7 @@ namespace qm {
 struct EvilJetB;
 class QMBattleEvilJetWeapon;
 
-/// Spits a projectile that bursts.
+/// Makes an infected character spit a projectile that bursts.
 class QMBattleCharacterJetAbility : public QMBattleCharacterSkillAbility {
 public:
     explicit QMBattleCharacterJetAbility(const Ref<QMBattleCharacter>& character);

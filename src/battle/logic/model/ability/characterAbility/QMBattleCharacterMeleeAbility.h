@@ -27,7 +27,7 @@ public:
     double lowBodyShotBonus() const override;
     void addEffect(const Vector3& startPos, const Vector3& endPos, const Vector3& plane) override;
 
-    // --- From its row --------------------------------------------------------------------------------------------
+    // --- From the ability's table row ----------------------------------------------------------------------------
     std::string anim;
     double animTime = 0; // seconds of a swing
     double attackRange = 0;
@@ -35,12 +35,12 @@ public:
 
     double startX = 0, startY = 0, endX = 0, endY = 0; // not used
 
-    // --- Shares of a swing ---------------------------------------------------------------------------------------
+    // --- Times, as shares of a swing's duration ------------------------------------------------------------------
     double leftTime = 0.5; // not used
     double rightTime = 0.5;
-    double meleeTime = 0.1; // pause after a strike
+    double meleeTime = 0.1; // pause after a hit
 
-    double meleeTimer = 0;             // ms
+    double meleeTimer = 0;             // remaining ms of the pause after a hit
     bool hasMelee = false;             // whether this swing has hit already
     std::vector<std::string> hitArray; // everything that this swing has hit
 

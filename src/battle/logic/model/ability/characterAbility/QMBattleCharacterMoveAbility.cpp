@@ -20,7 +20,7 @@
 namespace qm {
 
 namespace {
-constexpr int32_t STAND_UP_RETRY = 500; // ms
+constexpr int32_t STAND_UP_RETRY = 500; // ms between attempts to stand up while there is no room
 constexpr double SQUAT_TICKS = 3;       // duration of squatting down, in units of 50 ms
 
 /// The leg animations for a range of directions of movement, relative to the view.
@@ -89,7 +89,7 @@ void QMBattleCharacterMoveAbility::stopMove() {
 void QMBattleCharacterMoveAbility::turn(bool on, const std::string& action) {
     QMBattleCharacterAbility::turn(on, action);
     if (character().hp <= 0 && (on || action == ActionConstants::ACTION_SQUAT))
-        return; // after death, only releases of the other keys are handled, so that none stays down
+        return; // a dead player's keys can only be released, so that none counts as held in the next life
 
     static constexpr std::string_view WAYS[] = {ActionConstants::ACTION_FORWARD, ActionConstants::ACTION_BACKWARD,
                                                 ActionConstants::ACTION_LEFTWARD, ActionConstants::ACTION_RIGHTWARD};
@@ -127,7 +127,7 @@ void QMBattleCharacterMoveAbility::update(double deltaTime) {
 
 void QMBattleCharacterMoveAbility::updateLocal(double deltaTime) {
     Node3D& model = *character().model;
-    model.z += std::exchange(_lowered, 0); // movement is computed at standing height
+    model.z += std::exchange(_lowered, 0); // undoes the squat's lowering: movement is computed at standing height
     model.rotationZ = GeometryUtil::toRad(character().rotateZ);
     if (GeometryUtil::distance(model.position(), _motion_pre_position) > 100) comeToRest();
 

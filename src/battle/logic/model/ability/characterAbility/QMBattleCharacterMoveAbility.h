@@ -38,7 +38,7 @@ public:
     void startSquatDown() override;
     void stopSquatDown() override;
 
-    // --- Motion of a sub-step ------------------------------------------------------------------------------------
+    // --- Motion; each update is divided into short sub-steps -----------------------------------------------------
     void calcDisplacement(double deltaTime, Vector3& displacement);
     bool moveCalculate(Vector3 displacement, double deltaTime); // returns false if the character didn't move
     /// Corrects a movement so that it doesn't lead into other characters.
@@ -76,7 +76,7 @@ private:
     struct WayState {
         bool key = false;
         double smooth = 0;       // 0 to 1: share of the full speed; takes `_moveSmoothTime` to rise or fall
-        bool jumpMoving = false; // `key` and `smooth` at take-off
+        bool jumpMoving = false; // `jumpMoving`, `jumpSmooth`: `key` and `smooth` when a jump began
         double jumpSmooth = 0;
     };
     static Way opposite(Way way) { return static_cast<Way>(way ^ 1); }
@@ -122,7 +122,7 @@ private:
 
     struct Other {
         Vector3 place;
-        double reach; // smallest distance between both centres
+        double reach; // smallest allowed horizontal distance between the two characters
         bool squats;
     };
     void push(const Other& other, const Vector3& from, double radiusZ, Vector3& delta, Vector3& destination) const;
@@ -138,8 +138,8 @@ private:
     double _stateJumpTimer = 0;                // remaining ms of the jump's animation
     double _fallSpeed = _OriginFallSpeed;      // units per tick; negative: downwards
     bool _canFall = false;                     // whether there is nothing to stand on
-    bool _fallsFreely = false, _stays = false; // valid for this sub-step
-    bool _dropsOff = false;                    // whether keys are ignored until it lands
+    bool _fallsFreely = false, _stays = false; // whether it falls freely or stands still in this sub-step
+    bool _dropsOff = false;                    // whether it drops from a corner, and ignores keys until it lands
     std::optional<Vector3> _droppedAt;         // where it last let go of a corner; null once it has stopped moving
     double _avoidClimbingCnt = 0;
 
@@ -154,13 +154,13 @@ private:
     Ref<Timer> _squatUpingTimer;
     Ref<QMBattleSpeedBuff> _squatBuff, _moveSlowBuff;
 
-    // --- The last update; velocities in units per ms -------------------------------------------------------------
+    // --- Motion in the last update; velocities in world units per ms ---------------------------------------------
     Vector3 _motion_pre_position, _motion_velocity, _motion_pre_velocity;
 
     Vector3 _body;                        // radii of the body in this sub-step
     std::vector<Ref<Node3D>> _collObjVec; // meshes that may be touched during one update
     bool _collObjKnown = false;
-    double _updateTime = 0; // ticks
+    double _updateTime = 0; // duration of the current update, in ticks of 50 ms
 };
 
 } // namespace qm

@@ -29,7 +29,7 @@ double squared(double x) { return x * x; }
 /// The part of a vector that is perpendicular to a unit vector.
 Vector3 beside(const Vector3& v, const Vector3& unit) { return v - unit * v.dot(unit); }
 
-/// One component of the achieved movement; 0 if no movement along this axis was requested, or the opposite one.
+/// Returns the achieved movement along an axis, or 0 if it wasn't requested or goes the opposite way.
 double withWish(double achieved, double wished) { return wished == 0 || achieved * wished < 0 ? 0 : achieved; }
 } // namespace
 
@@ -39,7 +39,7 @@ void QMBattleCharacterMoveAbility::calcDisplacement(double deltaTime, Vector3& d
     const QMBattleCharacter& owner = character();
     _curNormalDir = _curNormalDir.normalised();
     Vector3 forward = beside(owner.direction, _curNormalDir);
-    if (!owner.onWall) forward = forward.normalised(); // so that looking up or down doesn't slow it down
+    if (!owner.onWall) forward = forward.normalised(); // so that looking up or down doesn't slow the character
     const Vector3 right = beside(Vector3{owner.direction.y, -owner.direction.x, 0}.normalised(), _curNormalDir);
 
     displacement = {};
@@ -77,7 +77,7 @@ void QMBattleCharacterMoveAbility::moveWay(Way way, const Vector3& along, double
     isMoving = true;
 }
 
-/// The factor that keeps diagonal movement from being faster.
+/// The factor that keeps diagonal movement from being faster than straight movement.
 double QMBattleCharacterMoveAbility::diagonalFactor(Way way) const {
     const bool alongX = way == LEFTWARD || way == RIGHTWARD;
     const bool across =
@@ -86,8 +86,8 @@ double QMBattleCharacterMoveAbility::diagonalFactor(Way way) const {
     return state.key && !_ways[opposite(way)].key && state.smooth > 0.707 && across ? 0.707 / state.smooth : 1;
 }
 
-/// Continues the movement from before a jump until the opposite key ends it. Returns the factor for the key's own
-/// movement.
+/// In the air, continues the movement that the character had when it jumped, until the opposite key is pressed.
+/// Returns the share of the normal speed at which the key for `way` can still move the character.
 double QMBattleCharacterMoveAbility::carryJump(Way way, double diagonal, double deltaTime, Vector3& displacement) {
     WayState& state = _ways[way];
     const bool carries =
@@ -152,7 +152,7 @@ bool QMBattleCharacterMoveAbility::moveCalculate(Vector3 displacement, double de
     if (displacement.length() > 0.01) calcDesWithChas(centre, radiusZ, displacement, destination);
 
     if (!_collObjKnown) {
-        // Covers all sub-steps of this update, and a fifth more, because falls accelerate.
+        // The movement of all sub-steps of this update together; a fifth is added, because falls accelerate.
         const Vector3 whole = displacement * (1.2 * _updateTime / deltaTime);
         _collObjVec = world.getCollision(centre, whole, owner.sizeLength + 20, owner.sizeWidth + 20, radiusZ + 5);
         _collObjKnown = true;
@@ -166,7 +166,7 @@ bool QMBattleCharacterMoveAbility::moveCalculate(Vector3 displacement, double de
     if (wide) slideWide(displacement, radius, radiusZ, achieved);
     destination = {centre.x + achieved.x, centre.y + achieved.y, destination.z};
 
-    const double least = 0.1 * squared(std::min(deltaTime * 3, 1.0)); // smallest move that counts; less in short steps
+    const double least = 0.1 * squared(std::min(deltaTime * 3, 1.0)); // squared length below which a move is ignored
     if (achieved.dot(achieved) < least && dropOff(centre, displacement, destination)) {
         achieved = destination - centre;
         moving = false;
@@ -174,8 +174,8 @@ bool QMBattleCharacterMoveAbility::moveCalculate(Vector3 displacement, double de
     if (achieved.dot(achieved) < least) {
         _dropsOff = false;
         if (_jumpToFall) endCarry();
-        if (_canFall) _canFall = !canStand(centre); // it may have found ground meanwhile
-        // Falls that end this close above the ground must end here, because there may be no further movement.
+        if (_canFall) _canFall = !canStand(centre); // the character may have reached ground meanwhile
+        // Ends a fall that stops just above the ground: without further movement, no later step would end it.
         if ((owner.isFalling || _jumpToFall) && displacement.z < 0 && !_canFall)
             land(achieved, displacement, deltaTime);
         currentMoveSpeed = {};
@@ -192,8 +192,8 @@ bool QMBattleCharacterMoveAbility::moveCalculate(Vector3 displacement, double de
     return true;
 }
 
-/// Whether a character has been lifted for too long by walking into something steep without ground below. After a drop
-/// there, it isn't lifted again while it goes on moving, because it would hop.
+/// Whether walking into something steep has lifted the character for too long, without ground below. After it has
+/// dropped there, any further lift is too long while it keeps moving; otherwise it would hop.
 bool QMBattleCharacterMoveAbility::isLiftedTooLong(double deltaTime, const Vector3& from, const Vector3& to) {
     if (!isMoving && !_dropsOff) _droppedAt.reset();
     const bool rises = to.z > from.z && !character().onWall;
@@ -231,7 +231,7 @@ bool QMBattleCharacterMoveAbility::sinks(const Vector3& centre, const std::vecto
     return low.z < centre.z - 0.3;
 }
 
-/// Limits the movement of wide bodies along walls: never faster than requested, and hardly slower.
+/// Corrects the speed at which wide bodies slide along walls: never faster than requested, and hardly slower.
 void QMBattleCharacterMoveAbility::slideWide(const Vector3& displacement, double radius, double radiusZ,
                                              Vector3& achieved) const {
     const double got = GeometryUtil::horizontalLength(achieved), wished = GeometryUtil::horizontalLength(displacement);
@@ -272,7 +272,7 @@ bool QMBattleCharacterMoveAbility::canStand(const Vector3& centre) const {
         slope = plane.z;
     }
     if (nearest == INFINITY) return false;
-    constexpr double steep = 0.3; // steeper surfaces may be a rock's side, with level ground beside it
+    constexpr double steep = 0.3; // least normal `z` of level ground; beside steeper surfaces there may be level ground
     return slope >= steep || !sinks(centre, below);
 }
 
@@ -309,7 +309,7 @@ void QMBattleCharacterMoveAbility::land(const Vector3& achieved, const Vector3& 
         _fallSpeed = displacement.z / deltaTime + _DeltaFallSpeed * deltaTime;
         return;
     }
-    // The last two velocities are compared, because the ground may have cut the last movement short.
+    // Takes the faster of the last two velocities, because the ground may have cut the last movement short.
     if (owner.isFalling) hitGround(-50 * std::min({_motion_velocity.z, _motion_pre_velocity.z, 0.0}));
     owner.isFalling = _dropsOff = false;
     if (_jumpToFall) {
@@ -321,7 +321,7 @@ void QMBattleCharacterMoveAbility::land(const Vector3& achieved, const Vector3& 
     _stays = !isMoving && !isJumping && !_canFall;
 }
 
-/// Handles the end of a fall. `impact`: speed in units per tick.
+/// Handles the end of a fall. `impact`: speed of the fall in world units per tick of 50 ms.
 void QMBattleCharacterMoveAbility::hitGround(double impact) {
     const QMBattleCharacter& owner = character();
     if (impact > 20) {
@@ -422,7 +422,7 @@ void QMBattleCharacterMoveAbility::push(const Other& other, const Vector3& from,
     if (after >= before) return;
     if (isJumping) return go({from.x, from.y, destination.z});
     if (other.squats) return go(from);
-    // Slides around it.
+    // Slides around the other character.
     const Vector3 move = destination - from;
     Vector3 towards = other.place - from;
     towards.z = move.z;

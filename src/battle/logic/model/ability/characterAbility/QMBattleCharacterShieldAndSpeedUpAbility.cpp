@@ -26,8 +26,8 @@ void QMBattleCharacterShieldAndSpeedUpAbility::init() {
     showSkill("Shield");
 }
 
-/// Other players' clients may call this at any time, so the cooldown is checked here, too, with a second's tolerance
-/// for network delays.
+/// Other players' clients also call this function and might ignore the cooldown. So it is checked here for them, with a
+/// second's tolerance for network delays.
 void QMBattleCharacterShieldAndSpeedUpAbility::start() {
     if (std::exchange(_wasUsed, true) && _timer > 1000 && !isLocal()) return;
     QMBattleCharacterSkillAbility::start();

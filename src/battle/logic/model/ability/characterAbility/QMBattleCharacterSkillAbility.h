@@ -19,10 +19,10 @@ protected:
     virtual bool canStart() const;
     virtual void use() { start(); }
 
-    void showSkill(const std::string& skillName, double wait = 0.5); // `wait`: first wait as a share of the cooldown
+    void showSkill(const std::string& skillName, double wait = 0.5); // `wait`: delay before first use, in cooldowns
     void beginCooldown();
     void showEffect(bool on) const;
-    void tip(const std::string& key, const std::string& value = {}, int32_t ms = 3000) const; // tells the local player
+    void tip(const std::string& key, const std::string& value = {}, int32_t ms = 3000) const; // shows a message
     /// The key that the player has bound to skills.
     static std::string skillKey();
     /// Creates a buff that lasts as long as the skill, or until it is removed if the skill has no duration.

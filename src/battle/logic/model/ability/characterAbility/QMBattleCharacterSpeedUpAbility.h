@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Runs faster for a while.
+/// Makes an infected character run faster for a while.
 class QMBattleCharacterSpeedUpAbility : public QMBattleCharacterSkillAbility {
 public:
     using QMBattleCharacterSkillAbility::QMBattleCharacterSkillAbility;

@@ -134,7 +134,7 @@ void QMBattleCharacterSpurtAbility::proposeHits() {
     owner.characterSound->playHeavyAttack(owner.model->position(), owner.model);
 }
 
-/// Reports a hit on the nearest character. If the map was hit before it, only leaves a cut there.
+/// Reports a hit on the nearest character. If a wall is nearer, only leaves a cut in the wall.
 void QMBattleCharacterSpurtAbility::setupHitProposeEvil(const HitRecords& hits, int32_t attackType) {
     const QMBattle& battle = *QMBattle::getInstance();
     for (const auto& hit : hits) {

@@ -10,7 +10,7 @@ public:
 
     int32_t level() const { return _level; }
     void setLevel(int32_t level) { _level = level; }
-    double harmfulness() const { return 1 + 0.1 * _level; } // factor on its damage
+    double harmfulness() const { return 1 + 0.1 * _level; } // factor on the damage that the character does
     int32_t hp = 0;
 
 private:

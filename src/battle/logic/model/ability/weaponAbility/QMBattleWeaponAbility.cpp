@@ -92,14 +92,14 @@ void QMBattleWeaponAbility::fireLate() {
     isTurnOn = goesOn;
 }
 
-/// Called when the weapon is put away. The timers of other players' weapons are reset, because only the holder's own
-/// client knows how long they must wait when drawn again.
+/// Called when the weapon is put away. Resets the timers of other players' weapons, because only the holder's own
+/// client knows how long a weapon can't fire after it is taken in hand again.
 void QMBattleWeaponAbility::forgetCalls() {
     shotWaits = false;
     if (!isLocal()) _timer = 0;
 }
 
-// --- Calls -------------------------------------------------------------------------------------------------------
+// --- Calls to the other clients ----------------------------------------------------------------------------------
 
 template <class Call>
 Ref<Call> QMBattleWeaponAbility::newCall(int32_t functionID) const {

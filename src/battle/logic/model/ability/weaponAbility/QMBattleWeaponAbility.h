@@ -14,7 +14,7 @@ public:
                                 *SPECIAL_MELEE = "special_melee", *THROW = "throw_and_explosion", *WARMUP = "warmup",
                                 *PLANT = "plant", *MISSILE = "missile";
 
-    /// Creates the ability that the row names, without calling `init`. Null for unknown names.
+    /// Creates the ability that the table row names, without calling `init`. Null for unknown names.
     static Ref<QMBattleWeaponAbility> create(const Ref<AbilityVO>& avo, const Ref<QMBattleWeapon>& weapon);
 
     explicit QMBattleWeaponAbility(const Ref<QMBattleWeapon>& weapon);
@@ -26,7 +26,7 @@ public:
 
 protected:
     QMBattleWeapon& held() const { return *_weapon.lock(); }
-    Ref<QMBattleCharacter> holder() const; // null while the weapon flies
+    Ref<QMBattleCharacter> holder() const; // null while the thrown weapon flies
     QMBattleCharacter& hero() const { return *holder(); }
     bool isLocal() const; // whether the local player holds the weapon
 
@@ -39,12 +39,12 @@ protected:
     void playHands(const std::string& anim, double seconds, bool resetToStart, bool loop = false,
                    double fadeTime = 0.1) const;
     void playBody(const std::string& anim, double seconds, bool reset = false, bool loop = false) const;
-    void leaveState(const std::string& state) const;        // changes from this state to the idle one
+    void leaveState(const std::string& state) const;        // makes the holder idle if in this state
     Vector3 place() const;                                  // the weapon's position
     static void countDown(double& timer, double deltaTime); // `timer`: in ms; stops at 0
 
-    // --- Shots that other players' calls ask for, which may come faster than the weapon fires --------------------
-    bool delayIfEarly(); // returns whether the timer still runs, and then remembers the shot
+    // --- Shots requested by other players' clients, maybe before the weapon can fire again -----------------------
+    bool delayIfEarly(); // while the weapon can't fire yet, remembers the shot and returns true
     void fireLate();     // fires the remembered shot after the timer has ended, even if `stop` was called meanwhile
     void forgetCalls();
     bool shotWaits = false; // whether a shot is remembered

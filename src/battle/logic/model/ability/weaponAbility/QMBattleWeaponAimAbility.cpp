@@ -62,7 +62,7 @@ bool QMBattleWeaponAimAbility::canAim() const {
 void QMBattleWeaponAimAbility::turn(bool on, const std::string& action) {
     QMBattleWeaponAbility::turn(on, action);
     if (!isMainAction(action)) return;
-    if (!on) isRunning = false; // doesn't end the zoom
+    if (!on) isRunning = false; // releasing the key doesn't end the zoom
     else if (canAim()) start();
 }
 
@@ -137,7 +137,7 @@ void QMBattleWeaponAimAbility::update(double deltaTime) {
     updateTimer(deltaTime);
 }
 
-/// Shows the crosshair of a sniper rifle without zoom while an enemy is near.
+/// Without zoom, a sniper rifle has a crosshair only while an enemy is near.
 void QMBattleWeaponAimAbility::updateHero() {
     if (!(row<AimAbilityVO>().meleeDistance > 0) || !hero().belongTo() || !QMBattle::getInstance()->modeController)
         return;

@@ -20,7 +20,7 @@ public:
     void start() override;
     void stop() override;
 
-    std::vector<double> stats; // factors of the field of view by level; level 0: no zoom
+    std::vector<double> stats; // factors on the field of view by zoom level; level 0: no zoom
 
 private:
     static constexpr double closeSniperTotalTime = 120; // ms
@@ -38,7 +38,7 @@ private:
     int32_t _sniperStat = 0, _lastSniperStat = 0; // current and previous zoom level
     bool _isSniper = false;
     double _readyToAimTimer = 0; // remaining ms in which zooming is impossible
-    /// The return from a scope's field of view: remaining ms, and where it started.
+    /// After a scope was used, the field of view widens gradually: remaining ms, and the field of view at the start.
     double _closeSniperTime = 0, _closeSniperFromFov = 0;
     bool _isSomeOneNear = false;
     Ref<QMBattleSpeedBuff> _burdenSpeedBuff;

@@ -35,7 +35,7 @@ Ref<QMBattleWeaponFireAbility> QMBattleWeaponFireAbility::of(const QMBattleWeapo
     return {};
 }
 
-// --- Figures -----------------------------------------------------------------------------------------------------
+// --- Numbers from the table --------------------------------------------------------------------------------------
 
 const FireAbilityVO& QMBattleWeaponFireAbility::fireRow() const { return row<FireAbilityVO>(); }
 
@@ -90,7 +90,7 @@ void QMBattleWeaponFireAbility::press() {
 void QMBattleWeaponFireAbility::start() {
     QMBattleWeaponAbility::start();
     if (delayIfEarly()) return;
-    _fireCnt = 0; // needed here, too, because a remote player's call of `stop` may be missing
+    _fireCnt = 0; // `stop` also does this, but a remote player's call of `stop` may be missing
     isRunning = hero().isFiring = true;
     hero().setState(QMBattleCharacter::STATE_ATTACK);
     hero().setWeaponUsed();

@@ -25,9 +25,9 @@ public:
     void dispose() override;
 
     double firingRate() const;            // shots a second
-    void playShot(bool leftHand = false); // shows a shot that hits nothing, with its sound
+    void playShot(bool leftHand = false); // plays a shot's animation, flash and sound only
     bool randomShoot = false;             // whether shots scatter, as those of a sniper rifle without its scope
-    bool ableToFire = true;               // false while a barrel isn't spinning yet
+    bool ableToFire = true;               // false until a rotating barrel spins
 
     double damage() const override;
     double attenuation() const override;
@@ -61,8 +61,8 @@ private:
     bool _triggerHeld = false;
     bool _muzzleSeen = false; // whether a flash was shown on the third-person weapon since the last step
     Ref<QMBattleWeaponDeviationCalculator> _deviationCalculator;
-    int32_t _fireCnt = 0;              // shots of the burst
-    int32_t _fireTurn = 0;             // the next hand: 1 right, 2 left; 0: the weapon has only one
+    int32_t _fireCnt = 0;              // shots of the current burst so far
+    int32_t _fireTurn = 0;             // hand that fires next: 1 right, 2 left; 0: not a pair of weapons
     double _fireTimer = 0;             // remaining ms of the muzzle flash
     Vector3 _fireDirection, _fireFrom; // direction and origin of the last shot
     HitRecords _hitWhat;               // everything that the last shot hit

@@ -32,7 +32,7 @@ private:
 
     const MeleeAbilityVO& meleeRow() const;
     double swingTime() const;                        // ms
-    Ref<QMBattleWeaponAbility> runningSlash() const; // the running slash, if this ability may interrupt it; else null
+    Ref<QMBattleWeaponAbility> runningSlash() const; // the slash in progress, if this ability may interrupt it
     bool canStart() const;
     void startCycle();
     void swing();

@@ -64,7 +64,7 @@ void QMBattleWeaponMissileAbility::turn(bool on, const std::string& action) {
 void QMBattleWeaponMissileAbility::start() {
     QMBattleWeaponAbility::start();
     if (delayIfEarly()) return;
-    _fireCnt = 0; // needed here, too, because a remote player's call of `stop` may be missing
+    _fireCnt = 0; // `stop` also does this, but a remote player's call of `stop` may be missing
     isRunning = true;
     hero().setState(QMBattleCharacter::STATE_ATTACK);
     hero().setWeaponUsed();

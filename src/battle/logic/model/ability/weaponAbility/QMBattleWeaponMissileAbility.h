@@ -36,7 +36,7 @@ private:
 
     bool _canRunningFire = false;
     int32_t _fireCnt = 0;
-    int32_t _fireTurn = 0; // the next hand: 1 right, 2 left; 0: the weapon has only one
+    int32_t _fireTurn = 0; // hand that fires next: 1 right, 2 left; 0: not a pair of weapons
     double _fireTimer = 0; // remaining ms of the muzzle flash
 };
 

@@ -53,7 +53,7 @@ void QMBattleWeaponReloadAbility::turn(bool on, const std::string& action) {
     if (fire && !action.empty() && fire->isMainAction(action)) turnFire(on);
 }
 
-/// Handles the trigger, which ends the loading of single shells.
+/// Handles the trigger: pulling it ends the loading of single shells.
 void QMBattleWeaponReloadAbility::turnFire(bool on) {
     const bool loadsShells = _canAddOneBullet && isRunning && _status != CLOSING;
     if (!on || !loadsShells) {
@@ -69,7 +69,7 @@ void QMBattleWeaponReloadAbility::update(double deltaTime) {
     if (isTurnOn && canStartReload()) start();
     if (isRunning) checkReload();
     if (autoReload && held().clipBulletsNumber <= 0 && canReload()) turn(true, mainAction);
-    // Timers may end below 0 and then keep their value, so that the next shell is loaded faster by that time.
+    // Timers may end below 0. The time below 0 then shortens the loading of the next shell.
     for (double* timer : {&_preTimer, &_timer, &_postTimer})
         if (*timer > 0) *timer -= QMBattle::deltaMilisecondFloat(deltaTime);
 }
@@ -89,7 +89,7 @@ void QMBattleWeaponReloadAbility::start() {
 void QMBattleWeaponReloadAbility::stop() {
     QMBattleWeaponAbility::stop();
     _preTimer = _timer = _postTimer = 0;
-    // A remote player's call of `stop` may arrive a moment before the reload ends here.
+    // A remote player's call of `stop` may arrive a moment before the reload ends here, so the clip is filled now.
     if (std::exchange(_status, IDLE) == LOADING && !_canAddOneBullet && !isLocal()) fillClip();
     isRunning = false;
     if (const auto sound = held().soundAs<QMShootingWeaponSound>()) sound->stopReload();

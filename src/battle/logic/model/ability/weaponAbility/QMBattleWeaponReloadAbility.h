@@ -29,13 +29,13 @@ private:
     void turnFire(bool on);
     void checkReload();
     void reload();
-    void takeRounds(int32_t rounds); // loads them; only the local player's reserve shrinks, and not in training
+    void takeRounds(int32_t rounds); // adds to the clip; only the local player's reserve shrinks, and not in training
     void addOneBullet();
     void completeReload();
     void fillClip();
 
     Status _status = IDLE;
-    double _preTimer = 0, _postTimer = 0; // ms
+    double _preTimer = 0, _postTimer = 0; // remaining ms of opening and of closing the gun
     bool _canAddOneBullet = false;
     bool _autoFire = false; // whether to fire as soon as the reload has ended
     WeakRef<QMBattleWeaponFireAbility> _fire;

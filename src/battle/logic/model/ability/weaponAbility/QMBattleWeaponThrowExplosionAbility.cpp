@@ -67,7 +67,7 @@ void QMBattleWeaponThrowExplosionAbility::deactive() { stop(); }
 void QMBattleWeaponThrowExplosionAbility::turn(bool on, const std::string& action) {
     QMBattleWeaponAbility::turn(on, action);
     if (!isMainAction(action)) return;
-    if (!on) isRunning = true; // the release of the button throws it
+    if (!on) isRunning = true; // `update` throws the weapon once the button is released
     else if (holder() && canStartThrow()) start();
 }
 
@@ -105,7 +105,7 @@ void QMBattleWeaponThrowExplosionAbility::update(double deltaTime) {
 
 void QMBattleWeaponThrowExplosionAbility::changeWeapon() {
     const Ref<QMBattleCharacter> thrower = _hold.lock();
-    if (!thrower || !_data || thrower->currentWeapon) return; // it may already hold another weapon
+    if (!thrower || !_data || thrower->currentWeapon) return; // the thrower may already hold another one
     QMGameEngine::s().debugText->appendText("after throw change weapon: " + toText(_data->wp));
     thrower->changeWeapon(_data->wp);
 }

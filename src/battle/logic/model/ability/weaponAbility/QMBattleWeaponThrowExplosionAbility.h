@@ -23,7 +23,7 @@ public:
     void start() override;
     void stop() override;
 
-    /// Starts a throw from the server's message. The local player's own starts at once.
+    /// Starts a throw that the server has reported. Throws of the local player start at once, without the server.
     void throwAndExplosion(const Ref<FireInTheHoleReB>& data);
 
 private:

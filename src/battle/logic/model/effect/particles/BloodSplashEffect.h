@@ -11,7 +11,7 @@ public:
     static void artResourceInit();
     explicit BloodSplashEffect(const Ref<Node3D>& matchObject3D = {},
                                const std::optional<Vector3>& attachPosition = {});
-    void blood2Ground();  // leaves stains below the jets
+    void blood2Ground();  // leaves stains below the jets of blood
     static bool isOpen(); // whether the player's settings allow blood
 
 private:
@@ -19,7 +19,7 @@ private:
     void blood1KeyFrame(double keyTime, double time);
     void drops(int jet, const Vector3& way, double reach, double time, int count, double size, double more);
 
-    std::array<Vector3, 3> testPos; // the last positions of the jets
+    std::array<Vector3, 3> testPos; // the last positions of the jets of blood
     bool stained_ = false;
 };
 

@@ -12,7 +12,7 @@
 
 namespace qm {
 
-static constexpr double HEIGHT = 128; // height above the effect's position
+static constexpr double HEIGHT = 128; // height of the hole's centre above the effect's position
 
 struct ElectricBlackHoleEffect::Looks {
     Prototype explosion, fire, glow, arc, blackHole, light, whirl;
@@ -28,7 +28,7 @@ void ElectricBlackHoleEffect::artResourceInit() {
                            {{0, 0.4, violet, 0}, {2, 0.85, violet, 0.45}, {5, 1, violet, 0.6}, {18, 1.2, violet, 0}});
     looks.glow = prototype(512, cells(88), ADDITIVE, {{0, 0.6, violet, 0.4}, {3, 1, violet, 0.45}, {15, 1, violet, 0}});
 
-    // An arc's origin is the middle of its lower edge, and it flickers.
+    // An electric arc flickers, and rotates around the middle of its lower edge.
     Ref<ParticleAtlas> arc = cells(65);
     arc->originY = 1;
     std::vector<ParticlePrototype::Key> flicker;
@@ -95,7 +95,7 @@ void ElectricBlackHoleEffect::blackHoleAndLightKeyFrame(double, double time) {
 
 void ElectricBlackHoleEffect::electricKeyFrame(double keyTime, double time) {
     double side = 20 * currentHoleTime + 50, size = 0.55 + 0.1 * currentHoleTime;
-    skipRandom(toInt32((time - keyTime) / 0.16)); // so that positions change every 0.16 seconds
+    skipRandom(toInt32((time - keyTime) / 0.16)); // so that the random positions change only every 0.16 seconds
     for (const Prototype& spark : perWorker<Looks>().electricPrototype)
         for (int i = 0; i < 3; ++i) {
             Vector3 place;

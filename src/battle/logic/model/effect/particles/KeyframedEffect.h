@@ -9,7 +9,7 @@ namespace qm {
 
 /// The base of the battle's particle effects. An effect is created for one occurrence, positioned, and passed to
 /// `QMWorld::addParticleEffect`. Its scripts compute all particles in every frame from the time since their keyframe;
-/// `random` gives the same numbers each time.
+/// `random` gives the same numbers in each frame.
 class KeyframedEffect : public ParticleEffect {
 public:
     static constexpr double FT = 0.03333333333333333; // duration of a step of the timelines, in seconds
@@ -37,7 +37,7 @@ protected:
     };
     static constexpr Material::Factor ADDITIVE = Material::Factor::one, BLENDED = Material::Factor::oneMinusSourceAlpha;
 
-    /// Cells of the shared texture, when it is divided into `columns` columns and rows.
+    /// Cells of the texture that all particles share, when divided into `columns` columns and as many rows.
     static Ref<ParticleAtlas> cells(int first, int count = 1, double framesPerSecond = 1, bool loop = false,
                                     int columns = 32);
     static Prototype prototype(double size, const Ref<ParticleAtlas>& atlas, Material::Factor destination,
@@ -51,7 +51,7 @@ protected:
     static Prototype twinkling(int cell, const Colour& colour);
     Vector3 rising(double time, double turn = 0);
 
-    // --- For scripts ---------------------------------------------------------------------------------------------
+    // --- For the scripts that compute the particles --------------------------------------------------------------
     const Vector3& anyOf(const Ring& ring) { return ring[static_cast<size_t>(index(static_cast<int>(ring.size())))]; }
     int index(int count) { return toInt32(random() * count); } // 0 to below `count`
     void put(const Prototype& kind, double time, const Vector3& offset, double size = 1, double rotation = 0) {

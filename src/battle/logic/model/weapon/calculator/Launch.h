@@ -24,7 +24,7 @@ struct Launch {
     }
 };
 
-/// Whether something thrown touches the battle's map in a step. For its `GrenadeFlight`.
+/// Whether something thrown touches the map during `step`. To be passed to `GrenadeFlight::fly`.
 bool meetsMap(const Vector3& from, const Vector3& step, Vector3& normal);
 
 } // namespace qm

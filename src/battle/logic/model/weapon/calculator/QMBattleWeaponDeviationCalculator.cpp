@@ -18,7 +18,7 @@
 namespace qm {
 
 namespace {
-constexpr int32_t TABLE_SIZE = 30, CYCLE = 12; // rows of the tables; longer bursts repeat the last `CYCLE` rows
+constexpr int32_t TABLE_SIZE = 30, CYCLE = 12; // rows of recoil tables; longer bursts repeat the last `CYCLE` rows
 constexpr double RANGE = 20000;
 constexpr double DAMPING = 0.4; // factor on recoil and deviation, except for shotguns
 
@@ -101,7 +101,7 @@ void QMBattleWeaponDeviationCalculator::keepMaxima(size_t index) {
     _dyCacheMax = std::max(_dyCacheMax, std::abs(_dyCache[index]));
 }
 
-/// The index of a shot in the pattern. Long bursts repeat its end.
+/// The index of a shot in the spray pattern. Long bursts repeat the pattern's end.
 size_t QMBattleWeaponDeviationCalculator::placeOf(int32_t shot, int32_t cycle) const {
     while (shot >= CACHE_SIZE) shot -= cycle;
     return static_cast<size_t>(shot < 0 ? CACHE_SIZE - 1 : shot);
@@ -122,8 +122,8 @@ void QMBattleWeaponDeviationCalculator::calculateDirection(int32_t n, Vector3& r
     setDirection(ret, yaw, pitch);
 }
 
-/// Moves the view up by the recoil, but no further than the crosshair's limit. Returns the rest, which moves the
-/// bullet.
+/// Moves the view up by the recoil, but no further than the crosshair's limit. Returns the rest of the recoil, which
+/// moves only the bullet.
 double QMBattleWeaponDeviationCalculator::kickUp(double dy) {
     const double bound = _dyCacheMax * sight().s2;
     reachMaxDy = dy > bound;

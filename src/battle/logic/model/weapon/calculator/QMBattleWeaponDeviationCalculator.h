@@ -10,8 +10,8 @@ class FireAbilityVO;
 class FrontSightVO;
 class QMBattleWeaponFireAbility;
 
-/// The spray pattern of a gun, chosen at random for each burst. Recoil moves the view up to a limit, and beyond it the
-/// bullets.
+/// The spray pattern of a gun, chosen at random for each burst. Recoil first moves the view; beyond a limit, it moves
+/// only the bullets.
 class QMBattleWeaponDeviationCalculator : public Object {
 public:
     QMBattleWeaponDeviationCalculator();

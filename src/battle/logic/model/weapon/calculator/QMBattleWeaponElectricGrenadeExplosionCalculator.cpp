@@ -14,7 +14,7 @@
 namespace qm {
 
 namespace {
-/// The local player if it is a mother infected, because only these are pulled; else null.
+/// The local player if among the players infected first, because only these are pulled; else null.
 Ref<QMBattleLocalPlayer> pulledPlayer() {
     const Ref<QMBattlePlayerController>& players = QMBattle::getInstance()->playerController;
     const bool mother =

@@ -5,8 +5,7 @@ class Timer;
 
 namespace qm {
 
-/// Pulls mother infected (the players infected first) towards the grenade for a while, and then harms them; more after
-/// a longer pull.
+/// Pulls the players infected first towards the grenade for a while, then harms them; more after a longer pull.
 class QMBattleWeaponElectricGrenadeExplosionCalculator : public QMBattleWeaponGrenadeExplosionCalculator {
 public:
     void explosionCalculate(const Ability& ability, const Vector3& point) override;
@@ -21,7 +20,7 @@ private:
     void stopPull();
 
     Ref<Timer> _pullTimer;
-    int32_t _pullTime = 0; // ms
+    int32_t _pullTime = 0; // ms since the pull began
 };
 
 } // namespace qm

@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// Shows the effect, plays the sound and computes the damage, in this order. Derived classes implement what their
-/// weapon has.
+/// Handles a thrown weapon's explosion: shows the effect, plays the sound and computes the damage, in this order.
+/// Derived classes implement those of the three that their weapon has.
 class QMBattleWeaponExplosionCalculator : public Object, public IQMBattleWeaponCalculator {
 public:
     using Ability = Ref<QMBattleWeaponThrowExplosionAbility>;

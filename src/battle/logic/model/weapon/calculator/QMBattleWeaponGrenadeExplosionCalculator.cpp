@@ -34,7 +34,7 @@ static void confirm(const Ref<BulletHit>& hit, const QMBattleCharacter& target) 
     QMRobotBattle::getInstance()->robotController->handleSetHitPropose(hit);
 }
 
-/// Creates a hit on a target without its own client.
+/// Creates a hit on an NPC or a monster, which has no client of its own to report it.
 static Ref<BulletHit> blastOn(const char* kind, int32_t target,
                               const QMBattleWeaponExplosionCalculator::Ability& ability, int32_t damage,
                               const Vector3& place) {

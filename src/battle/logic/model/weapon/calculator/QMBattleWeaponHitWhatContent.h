@@ -13,7 +13,7 @@ struct QMBattleWeaponHitWhatContent : Object {
     static constexpr const char *HEAD = "tou", *UPPER_BODY = "shangbanshen", *LOWER_BODY = "xiabanshen";
 
     int32_t length = 0;   // distance from the shot's origin
-    std::string hitWhere; // the part of a body; without meaning for the map, where it may be left from an earlier hit
+    std::string hitWhere; // the part of the body; for hits on the map, it may hold an old value without meaning
     std::string type;
     std::string name; // the map object's name, the player's address, or the monster's id
     Vector3 hitPos;

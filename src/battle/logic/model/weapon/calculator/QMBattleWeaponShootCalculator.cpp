@@ -128,7 +128,7 @@ Ref<Hit> newHit(const char* type, const std::string& name, const Vector3& from, 
     return hit;
 }
 
-/// Adds the hits on thin walls in front of the first solid obstacle, and on this obstacle. Returns its distance.
+/// Adds the hits on thin walls in front of the first solid obstacle, and on the obstacle. Returns its distance.
 double hitWorld(const Vector3& from, Vector3& direction, EllipsoidCollider& collider, HitRecords& hits) {
     constexpr double BEYOND = 500;
     const auto& candidates = QMBattle::getInstance()->world->getCollision(from, direction, collider.radiusX,
@@ -174,7 +174,7 @@ void hitTarget(const Vector3& from, const Vector3& direction, EllipsoidCollider&
     const double height = passing.point.z - target.feet.z, pad = std::abs(target.radius * passing.climb);
     if (!(passing.distance < target.radius && height + pad >= 0 && height - pad <= target.top)) return;
 
-    // Shots above the waist ignore the legs, which may otherwise cover the body on the ray.
+    // Shots above the waist ignore the legs, which might otherwise be hit in place of the upper body.
     collider.excludedSkinName = height - pad > target.waist ? Hit::LOWER_BODY : "";
     Vector3 point, plane;
     if (!collider.getCollision(from, direction, point, plane, target.body)) return;
@@ -183,7 +183,7 @@ void hitTarget(const Vector3& from, const Vector3& direction, EllipsoidCollider&
     hits.back()->hitWhere = collider.collidedSkinName;
 }
 
-/// Adds a pellet's hit. Because pellets are many, the part hit is derived from the height alone.
+/// Adds a pellet's hit. To save time, the part of the body that it hits is derived from the height alone.
 void hitByPellet(const Vector3& from, const Vector3& direction, double solid, const Target& target, HitRecords& hits) {
     if (isBehind(from, target, solid)) return;
     const Passing passing = pass(from, direction, target.feet);

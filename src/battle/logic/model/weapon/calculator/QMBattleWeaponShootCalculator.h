@@ -10,7 +10,7 @@ namespace qm {
 /// direction is the shot's range, which is cut shortly behind the first solid obstacle.
 class QMBattleWeaponShootCalculator {
 public:
-    static constexpr double SIMPLE_COLLISION_THRESHOLD = 15; // how near its axis a pellet hits a target
+    static constexpr double SIMPLE_COLLISION_THRESHOLD = 15; // pellets hit up to this distance from a target's axis
 
     static void fireCalculate(const Vector3& fireFrom, Vector3& direction, EllipsoidCollider& collider,
                               const Ref<Node3D>& originObject, HitRecords& hitWhat);

@@ -43,7 +43,7 @@ protected:
 
 private:
     static constexpr bool INFINITE_BULLETS = false;
-    static constexpr double PAUSE = 500; // ms without a shot that end a burst
+    static constexpr double PAUSE = 500; // a burst ends after so many ms without a shot
 
     Ref<QMBattleWeaponFireAbility> fireAbility() const;
     Ref<QMBattleWeaponAbility> findRightClickAbility();
@@ -51,7 +51,7 @@ private:
     void playReload(double seconds) const;
     void onCooledDown() { _clickCount = 0; }
 
-    int32_t _clickCount = 0; // shots since the last pause
+    int32_t _clickCount = 0; // shots of the current burst
     Ref<Timer> _coolDownTimer;
     double _lastShoot = 0; // ms until the next shot
     std::vector<Ref<QMBattleShootingWeaponBulletFPAnimation>> _bulletAnimationVec;

@@ -6,12 +6,12 @@ namespace qm {
 /// A grenade, flashbang or smoke grenade in the local player's package. Its ability does the throwing.
 class QMBattleLocalThrowingWeapon : public QMBattleLocalWeapon {
 public:
-    /// Creates the weapon, not yet drawn.
+    /// Creates the weapon without putting it into the holder's hand.
     static Ref<QMBattleLocalThrowingWeapon> create(const Ref<WeaponVO>& weaponVO, const Ref<QMBattleCharacter>& holder);
 
     explicit QMBattleLocalThrowingWeapon(const Ref<QMBattleCharacter>& holdBy);
     void init(const Ref<WeaponVO>& vo) override;
-    void active() override; // also shows their number on the HUD
+    void active() override; // also shows on the HUD how many of them the player has
 };
 
 } // namespace qm
