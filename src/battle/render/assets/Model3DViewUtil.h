@@ -36,7 +36,7 @@ public:
     Ref<Bitmap> render(double rotX, double rotY, double rotZ);
     /// Whether something that the preview needs is still missing.
     bool isLoading() const;
-    double resolution = 1; // stage pixels per unit of width and height; doesn't change what the bitmap shows
+    double resolution = 1; // stage pixels per unit of width and height; changes the bitmap's size, not its content
     int32_t fineness = 1;  // bitmap pixels per stage pixel, in each direction
     void dispose() {}
 

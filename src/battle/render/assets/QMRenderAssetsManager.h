@@ -98,7 +98,7 @@ public:
     void updateVertex(const VertexUpdateData& data);
     void disposeNameBoardBitmapTexture();
     void disposeMap(const MapDisposeData&) {}   // empty: the end of the battle frees the map
-    void disposeEvil(const EvilDisposeData&) {} // empty: the end of the battle frees these assets
+    void disposeEvil(const EvilDisposeData&) {} // empty: the end of the battle frees infected characters
     void disposeMonster(const MonsterDisposeData& data);
 
     // --- Sounds: loaded one after the other during a battle ------------------------------------------------------

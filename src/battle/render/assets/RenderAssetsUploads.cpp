@@ -183,8 +183,8 @@ void QMRenderAssetsManager::checkLoadSound() {
     }
 }
 
-/// Creates the sound's player object immediately; it is silent until the file is loaded. Files that couldn't be loaded
-/// are tried again at the next request.
+/// Creates a `SoundDriver` immediately, which stays silent until the sound's file is loaded. Files that couldn't be
+/// loaded are tried again at the next request.
 void QMRenderAssetsManager::loadOneSound(const SoundLoadData& data) {
     const std::string& url = data.url;
     if (url.empty()) return;

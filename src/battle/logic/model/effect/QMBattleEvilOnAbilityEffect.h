@@ -12,7 +12,7 @@ public:
 
     struct Statics {
         Ref<Material> material;
-        int32_t interval = 0; // milliseconds between the controller's last two steps
+        int32_t interval = 0; // milliseconds between the last two updates of all effects
         int32_t lastTime = 0;
     };
     static Statics& s();

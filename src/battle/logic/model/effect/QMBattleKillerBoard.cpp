@@ -19,7 +19,7 @@
 namespace qm {
 
 namespace {
-enum Picture { KILLER = 1, ACE = 2 }; // numbers for requests to the render side, which draws them
+enum Picture { KILLER = 1, ACE = 2 }; // numbers for requests to the render side, which draws these pictures
 
 /// A picture drawn by the render side on request, and the material that shows it.
 struct Drawn {

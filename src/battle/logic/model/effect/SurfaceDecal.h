@@ -24,7 +24,7 @@ public:
     void active(double px, double py, double pz, double nx, double ny, double nz, double currentTime);
 
 protected:
-    /// `zOffset`: the last height given to a stain of this kind, which is increased for this one.
+    /// `zOffset`: the height of the last stain of this kind; it is increased for the new stain.
     StainDecal(double size, const Ref<Material>& material, const char* colour, double& zOffset);
     static size_t randomPicture(); // index of one of four pictures
 

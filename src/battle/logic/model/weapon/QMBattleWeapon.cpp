@@ -69,7 +69,7 @@ void QMBattleWeapon::takeHolderBid() {
     if (const Ref<QMBattleCharacter> holder = holdBy()) _holdByBid = toInt32(holder->belongTo()->bid());
 }
 
-// --- Life --------------------------------------------------------------------------------------------------------
+// --- Life cycle --------------------------------------------------------------------------------------------------
 
 void QMBattleWeapon::init(const Ref<WeaponVO>& weaponVO) {
     _vo = weaponVO;

@@ -20,7 +20,7 @@ public:
     explicit QMBattleWeapon(const Ref<QMBattleCharacter>& holdBy);
     ~QMBattleWeapon() override;
 
-    // --- Life ----------------------------------------------------------------------------------------------------
+    // --- Life cycle ----------------------------------------------------------------------------------------------
     void init(const Ref<WeaponVO>& weaponVO) override;
     void active() override;
     void deactive() override;

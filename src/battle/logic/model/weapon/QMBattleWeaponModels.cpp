@@ -21,7 +21,7 @@ namespace qm {
 namespace {
 constexpr std::string_view FIRE = "texiao", LEFT_FIRE = "texiao_l", LASER = "jiguang";
 
-/// Whether the name contains the mark of a hand, except at its start.
+/// Whether a mesh's name contains the mark of this hand ("_l" or "_r"), but not at the start.
 bool isFor(std::string_view hand, std::string_view name) {
     const size_t at = name.find(hand);
     return at != std::string_view::npos && at > 0;

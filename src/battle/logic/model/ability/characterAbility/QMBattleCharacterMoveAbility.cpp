@@ -46,7 +46,7 @@ QMBattleCharacterMoveAbility::QMBattleCharacterMoveAbility(const Ref<QMBattleCha
     : QMBattleCharacterAbility(character) {}
 QMBattleCharacterMoveAbility::~QMBattleCharacterMoveAbility() = default;
 
-// --- Life --------------------------------------------------------------------------------------------------------
+// --- Life cycle --------------------------------------------------------------------------------------------------
 
 void QMBattleCharacterMoveAbility::init() {
     QMBattleCharacterAbility::init();
@@ -118,7 +118,7 @@ void QMBattleCharacterMoveAbility::showSquat(bool squatting) const {
         logicThread->addOneRenderCtrlCmd(make<RenderCtrlCmd>(RenderCtrlCmd::TYPE_PLAYER_SQUAT_DATA, squatting));
 }
 
-// --- A step ------------------------------------------------------------------------------------------------------
+// --- Update ------------------------------------------------------------------------------------------------------
 
 void QMBattleCharacterMoveAbility::update(double deltaTime) {
     if (isLocal()) updateLocal(deltaTime);

@@ -136,7 +136,7 @@ private:
     Vector3 _jumpToDir{0, 0, 1}, _jumpDir;
     double _jumpMoveSpeed = 0;
     double _stateJumpTimer = 0;                // remaining ms of the jump's animation
-    double _fallSpeed = _OriginFallSpeed;      // units per tick; negative: downwards
+    double _fallSpeed = _OriginFallSpeed;      // world units per 50 ms; negative: downwards
     bool _canFall = false;                     // whether there is nothing to stand on
     bool _fallsFreely = false, _stays = false; // whether it falls freely or stands still in this sub-step
     bool _dropsOff = false;                    // whether it drops from a corner, and ignores keys until it lands

@@ -19,7 +19,7 @@ protected:
     virtual bool canStart() const;
     virtual void use() { start(); }
 
-    void showSkill(const std::string& skillName, double wait = 0.5); // `wait`: delay before first use, in cooldowns
+    void showSkill(const std::string& skillName, double wait = 0.5); // `wait`: share of the cooldown before first use
     void beginCooldown();
     void showEffect(bool on) const;
     void tip(const std::string& key, const std::string& value = {}, int32_t ms = 3000) const; // shows a message

@@ -128,7 +128,7 @@ void QMBattleWeaponAimAbility::showScope(bool on) {
     }
 }
 
-// --- A step ------------------------------------------------------------------------------------------------------
+// --- Update ------------------------------------------------------------------------------------------------------
 
 void QMBattleWeaponAimAbility::update(double deltaTime) {
     QMBattleWeaponAbility::update(deltaTime);

@@ -51,7 +51,7 @@ double QMBattleWeaponFireAbility::headShotBonus() const { return fireRow().weapo
 double QMBattleWeaponFireAbility::upBodyShotBonus() const { return fireRow().weaponCoefficients->upBodyShotBonus; }
 double QMBattleWeaponFireAbility::lowBodyShotBonus() const { return fireRow().weaponCoefficients->lowBodyShotBonus; }
 
-// --- Life --------------------------------------------------------------------------------------------------------
+// --- Life cycle --------------------------------------------------------------------------------------------------
 
 void QMBattleWeaponFireAbility::init() {
     QMBattleWeaponAbility::init();

@@ -31,7 +31,7 @@ double QMBattleWeaponMissileAbility::headShotBonus() const { return fireRow().we
 double QMBattleWeaponMissileAbility::upBodyShotBonus() const { return fireRow().weaponCoefficients->upBodyShotBonus; }
 double QMBattleWeaponMissileAbility::lowBodyShotBonus() const { return fireRow().weaponCoefficients->lowBodyShotBonus; }
 
-// --- Life --------------------------------------------------------------------------------------------------------
+// --- Life cycle --------------------------------------------------------------------------------------------------
 
 void QMBattleWeaponMissileAbility::init() {
     QMBattleWeaponAbility::init();

@@ -15,7 +15,7 @@ protected:
         Prototype smoke, fire, glow, explosion;
     };
     static Burst greenBurst(); // the look that soccer ball and dumplings share
-    /// Adds smoke, fire, glow and blast. `smokeSpread`, `fireSpread`: speeds of drifting apart, in radii per second.
+    /// Adds smoke, fire, glow and blast. `smokeSpread`, `fireSpread`: outward speeds, in ring radii per second.
     void burst(const Burst& look, double time, double smokeSpread, double fireSpread);
 
     /// The position of a piece that flies in the direction of a random point of the ring. Half of the pieces fly

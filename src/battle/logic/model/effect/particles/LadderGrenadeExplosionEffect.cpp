@@ -67,7 +67,7 @@ LadderGrenadeExplosionEffect::LadderGrenadeExplosionEffect(int32_t tier, const R
     for (int step : {2, 4, 8}) keyAt(step, &LadderGrenadeExplosionEffect::fragmentKeyFrame);
     for (int step = 0; step < 60; step += (3 - qualityLevel) * 2)
         keyAt(step, &LadderGrenadeExplosionEffect::badgeSparkKeyFrame);
-    setLife(48); // in steps of 1/30 second; the badge disappears last
+    setLife(48); // steps of 1/30 second, until the badge has faded
 }
 
 void LadderGrenadeExplosionEffect::fireAndSmokeDiffusionKeyFrame(double, double time) {

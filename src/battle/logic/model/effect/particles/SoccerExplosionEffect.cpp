@@ -34,7 +34,7 @@ SoccerExplosionEffect::SoccerExplosionEffect(const Ref<Node3D>& matchObject3D,
     : ExplosionEffect(matchObject3D, attachPosition) {
     keyAt(0, &SoccerExplosionEffect::fireAndSmokeDiffusionKeyFrame);
     for (int step : {3, 6, 9}) keyAt(step, &SoccerExplosionEffect::fragmentKeyFrame);
-    setLife(48); // in steps of 1/30 second; the ball disappears last
+    setLife(48); // steps of 1/30 second, until the ball has faded
 }
 
 void SoccerExplosionEffect::fireAndSmokeDiffusionKeyFrame(double, double time) {

@@ -29,8 +29,8 @@ static Vector3 freeWay(const Vector3& from, const Vector3& way) {
 
 Launch Launch::from(const QMBattleCharacter& thrower, double height, double speed) {
     const double up = -std::sin(GeometryUtil::toRad(thrower.rotateX - 90)), level = std::sqrt(1 - up * up);
-    // The horizontal part of `direction` already shrinks with the pitch. So throws leave at a steeper angle than the
-    // view.
+    // The horizontal part of the thrower's direction already shrinks with the pitch, and `level` shrinks it once more.
+    // So throws leave at a steeper angle than the view.
     const Vector3 direction = Vector3{thrower.direction.x * level, thrower.direction.y * level, up}.normalised();
     const Vector3 move = thrower.curMoveSpeed();
     const double run = move.length() * move.w * (move.w < 0 ? 0.3 : 1);

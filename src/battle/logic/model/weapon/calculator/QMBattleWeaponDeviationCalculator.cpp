@@ -24,7 +24,7 @@ constexpr double DAMPING = 0.4; // factor on recoil and deviation, except for sh
 
 double between(double low, double high) { return low + Random::random() * (high - low); }
 
-/// The number at an index; beyond the end, the table's last one.
+/// The table's number at an index; for indexes beyond the end, its last number.
 double at(const std::vector<double>& table, int32_t index) {
     return table.empty() ? 0 : table[std::min(static_cast<size_t>(index), table.size() - 1)];
 }

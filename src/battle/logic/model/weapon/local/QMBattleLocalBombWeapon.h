@@ -7,7 +7,7 @@ namespace qm {
 class QMBattleLocalBombWeapon : public QMBattleLocalWeapon {
 public:
     using QMBattleLocalWeapon::QMBattleLocalWeapon;
-    void afterMake(); // initialises it with the bomb's data
+    void afterMake(); // initialises the weapon with the bomb's data
 };
 
 } // namespace qm

@@ -33,7 +33,7 @@ QMBattleLocalShootingWeapon::QMBattleLocalShootingWeapon(const Ref<QMBattleChara
     : QMBattleLocalWeapon(holdBy) {}
 QMBattleLocalShootingWeapon::~QMBattleLocalShootingWeapon() = default;
 
-// --- Life --------------------------------------------------------------------------------------------------------
+// --- Life cycle --------------------------------------------------------------------------------------------------
 
 void QMBattleLocalShootingWeapon::init(const Ref<WeaponVO>& vo) {
     QMBattleLocalWeapon::init(vo);

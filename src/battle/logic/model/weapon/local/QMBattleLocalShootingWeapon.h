@@ -53,7 +53,7 @@ private:
 
     int32_t _clickCount = 0; // shots of the current burst
     Ref<Timer> _coolDownTimer;
-    double _lastShoot = 0; // ms until the next shot
+    double _lastShoot = 0; // ms until the next shot is possible
     std::vector<Ref<QMBattleShootingWeaponBulletFPAnimation>> _bulletAnimationVec;
     std::vector<Ref<Skin>> _bullets;
     int32_t _bulletRound = 0; // index of the last ejected shell

@@ -11,7 +11,7 @@ public:
 
     explicit QMBattleLocalThrowingWeapon(const Ref<QMBattleCharacter>& holdBy);
     void init(const Ref<WeaponVO>& vo) override;
-    void active() override; // also shows on the HUD how many of them the player has
+    void active() override; // also shows the number of grenades on the HUD
 };
 
 } // namespace qm

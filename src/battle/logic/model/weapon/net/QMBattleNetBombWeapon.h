@@ -7,7 +7,7 @@ namespace qm {
 class QMBattleNetBombWeapon : public QMBattleNetWeapon {
 public:
     using QMBattleNetWeapon::QMBattleNetWeapon;
-    void afterMake(); // initialises it with the bomb's data
+    void afterMake(); // initialises the weapon with the bomb's data
 };
 
 } // namespace qm
