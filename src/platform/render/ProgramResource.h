@@ -6,7 +6,8 @@
 class Program;
 
 /// A shader program requested by the scene half of the engine (`scene/`). Instead of shader code, its bytes hold the
-/// number of a `DrawData::ProgramKey`, from which `shadersOf` makes the shaders. The constructor registers it.
+/// number of a `DrawData::ProgramKey`, from which `shadersOf` makes the shaders. The constructor adds the program to its
+/// `Registry`.
 class ProgramResource : public RenderResource {
 public:
     static constexpr bool HELD = true;
@@ -25,5 +26,5 @@ protected:
 
 private:
     DrawData::ProgramKey key_;
-    Ref<Program> whole_, cut_; // without and with skipping texels; `cut_` is slower
+    Ref<Program> whole_, cut_; // `whole_` draws all texels; `cut_` skips some by their alpha, which is slower
 };

@@ -11,7 +11,8 @@ class RenderResource : public Object {
 public:
     int32_t id() const { return id_; }
 
-    /// Uploads it now, so that the first frame with it isn't slower. Without a context it is uploaded at its first use.
+    /// Uploads the resource now, so that the first frame that uses it isn't slower. Without a context, the upload waits
+    /// for that first frame.
     void upload(const Ref<GpuContext>& context);
     /// Frees the GPU copy, which is made again at the next use.
     void release();
@@ -31,7 +32,7 @@ private:
     bool inUse_ = false; // whether it should have a GPU copy
 };
 
-/// The common part of all registries.
+/// The part of `Registry` that is the same for all kinds of resources.
 class AnyRegistry {
 public:
     void remove(int32_t id);
@@ -69,8 +70,8 @@ public:
     Registry() : AnyRegistry(T::HELD) {}
 
     Ref<T> get(int32_t id) const { return castTo<T>(find(id)); } // null if there is none
-    void add(const Ref<T>& resource) { put(resource); }          // replaces the one with the same id
+    void add(const Ref<T>& resource) { put(resource); }          // replaces an older resource with the same id
 };
 
-/// Calls `releaseBattle` of all four registries.
+/// Calls `releaseBattle` for all index streams, vertex streams, programs and textures.
 void releaseBattleResources();

@@ -97,8 +97,8 @@ vec2 placeIn(sampler2D picture) {
 )";
 static constexpr std::string_view ANYWHERE = "vec2 placeIn(sampler2D picture) { return uv; }\n";
 
-// Textures are premultiplied by their alpha, so that the colours of transparent texels don't bleed in. This undoes it
-// after filtering.
+// Textures are premultiplied by their alpha, so that filtering doesn't mix in the colours of transparent texels. After
+// filtering, the shader divides by the alpha again.
 static constexpr std::string_view TEXEL = R"(
     colour = texture(texture0, placeIn(texture0));
     colour.rgb /= max(colour.a, 0.001);

@@ -18,7 +18,7 @@ public:
     uint32_t count() const { return count_; }
     uint64_t vertices() const { return vertices_; } // the number of vertices that the indices require
 
-    Buffer* buffer(); // for drawing: marks it as in use
+    Buffer* buffer(); // for drawing: marks the stream as in use
 
 protected:
     AnyRegistry& registry() const override;
@@ -43,7 +43,7 @@ public:
     int floatsPerVertex() const { return floats_; }
     bool repeats() const { return repeats_; } // whether these are texture coordinates and some lie outside 0 to 1
 
-    Buffer* buffer(); // for drawing: marks it as in use
+    Buffer* buffer(); // for drawing: marks the stream as in use
 
 protected:
     AnyRegistry& registry() const override;

@@ -5,8 +5,8 @@
 class Bitmap;
 class Texture;
 
-/// A texture for the scene, which refers to it by its id. The constructor takes the next id and registers it. It lives
-/// as long as something holds it.
+/// A texture for the scene, which refers to it by its id. The constructor gives it the next id and adds it to its
+/// `Registry`, which doesn't keep it alive.
 class TextureResource : public RenderResource {
 public:
     static constexpr bool HELD = false;
@@ -17,9 +17,9 @@ public:
     ~TextureResource() override;
 
     bool empty() const;
-    void uploadSoon(); // calls `Texture::uploadSoon`
+    void uploadSoon(); // uploads it once its picture is decoded; few at a time, so that no frame takes long
 
-    Texture* texture(); // for drawing: marks it as in use
+    Texture* texture(); // for drawing: marks the resource as in use
 
 protected:
     AnyRegistry& registry() const override;

@@ -37,7 +37,8 @@ void View3D::decodeToRender(ByteArray& frame) {
     take(rest.first(header.length));
 }
 
-/// Whether a unit's vectors lie within the data and its values are valid. Its resources are checked when it is drawn.
+/// Whether a draw call's vectors lie within the data and its values are valid. Its geometry, program and textures are
+/// looked up later, in `View3D::draw`.
 static bool fits(const Unit& unit, size_t numbers) {
     size_t vectors = size_t{LOOK} + unit.lights + unit.items;
     return unit.lights <= FIXED_LIGHTS + 2 * MAX_OMNI_LIGHTS && unit.items <= MAX_ITEMS && unit.first <= numbers &&
@@ -67,7 +68,7 @@ void View3D::renderPrepare(GpuStage& stage) {
     context_ = context;
     if (!context) return;
     context->configureBackBuffer(width, height, context->antialias());
-    context->setScissorRectangle(0, 0, 0, 0); // an earlier view may have set one
+    context->setScissorRectangle(0, 0, 0, 0); // none; an earlier view may have set one
     context->clear();
 }
 
@@ -92,7 +93,7 @@ void View3D::copyTo(Bitmap& bitmap) {
 
 namespace {
 
-/// The resources of a unit; missing ones are null.
+/// The resources that one draw call uses; missing ones are null.
 struct Parts {
     Ref<ProgramResource> program;
     Ref<IndexStream> indices;
@@ -108,7 +109,7 @@ private:
     bool findTextures(const Unit& unit);
 };
 
-/// The replacement for light maps whose picture is missing.
+/// A white texture that replaces light maps whose picture is missing.
 struct FullLight {
     Ref<TextureResource> white = make<TextureResource>(Bitmap(1, 1, true, 0xFFFFFFFF));
 };
@@ -141,8 +142,8 @@ bool Parts::findTextures(const Unit& unit) {
 
 Texture* Parts::texture(int number) const {
     Texture* texture = textures[number]->texture();
-    // Textures repeat only if some coordinates lie outside them. The others are clamped, because repeating would blend
-    // the colours of opposite edges.
+    // A texture repeats only if some texture coordinates lie outside 0 to 1. Otherwise it is clamped, because filtering
+    // a repeated texture blends the colours of its opposite edges.
     Inputs inputs = inputsOf(program->key());
     const bool isLight = number == 1 && program->key().coat == Coat::lightMap;
     VertexInput3D places = isLight ? VertexInput3D::lightUv : VertexInput3D::uv;
@@ -155,8 +156,8 @@ Texture* Parts::texture(int number) const {
 struct DepthRange {
     float near, far;
 };
-/// The depth range of a slice. Nearer slices cover the others. The scene has the largest one, as it needs the
-/// precision.
+/// The part of the depth buffer's range for the sky, the scene, first-person arms or things on top. Nearer slices cover
+/// farther ones. The scene has the largest slice, because it needs the most precision.
 DepthRange depthOf(Slice slice) {
     static constexpr DepthRange ranges[] = {{1, 1}, {0.1F, 1}, {0.02F, 0.1F}, {0, 0.02F}};
     return ranges[static_cast<size_t>(slice)];
@@ -192,8 +193,8 @@ RasterState rasterOf(const Unit& unit, const float* rows) {
     return state;
 }
 
-/// The minimum of blue for a unit's pixels. Pure black marks the empty background, so surfaces that cover it get a
-/// trace of blue; additive ones don't, because it would add up.
+/// The least blue of the pixels that a draw call writes. Pure black marks the empty background, so surfaces that cover
+/// it get a trace of blue; additive surfaces don't, because the traces of several would add up.
 float leastBlue(const Unit& unit) {
     bool covers =
         unit.destination == DrawData::Factor::zero || unit.destination == DrawData::Factor::oneMinusSourceAlpha;
@@ -210,7 +211,7 @@ void setView(Program& program, const Header& header) {
 
 } // namespace
 
-/// Draws one unit. Returns false if one of its resources is missing.
+/// Carries out one draw call. Returns false if one of its resources is missing.
 bool View3D::draw(const Unit& unit, Target& target, const GpuContext& context) {
     Parts parts;
     if (!parts.find(unit)) return false;

@@ -23,10 +23,10 @@ public:
     void decodeToRender(ByteArray& frame);
     /// Resizes the stage's back buffer to this view, clears it and resets the scissor rectangle.
     void renderPrepare(GpuStage& stage);
-    /// Draws the frame. Skips units whose resources are missing, because these may still arrive. Draws nothing without
-    /// a GPU context.
+    /// Draws the frame. Skips draw calls whose geometry, program or texture hasn't arrived yet. Draws nothing without a
+    /// GPU context.
     void render();
-    /// Whether the last frame was drawn without skipping any unit.
+    /// Whether the last frame was drawn without skipping any draw call.
     bool isWhole() const { return whole_; }
     void present();
     /// Copies the back buffer, up to the bitmap's size. The empty background is exactly 0xFF000000; drawn pixels never

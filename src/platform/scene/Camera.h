@@ -4,7 +4,8 @@
 #include <memory>
 #include <numbers>
 
-/// The viewpoint of a picture. Looks along its +z, with +x to the right and +y down; level if `rotationX` is -π/2.
+/// The viewpoint of a picture. Looks along its +z, with +x to the right and +y down; horizontally if `rotationX` is
+/// -π/2.
 class Camera : public Node3D {
 public:
     Camera();
@@ -14,7 +15,7 @@ public:
     double fov = std::numbers::pi / 2; // radians, across the view's diagonal
     bool orthographic = false;
     double viewWidth = 800, viewHeight = 600;    // pixels; world units when orthographic
-    int lightLevel = 2, particleEffectLevel = 2; // 0 to 2
+    int lightLevel = 2, particleEffectLevel = 2; // quality settings, 0 (lowest) to 2
     bool constrained = false; // for weak GPUs: only ambient and directional light, as with `lightLevel` 0
 
     /// Turns the camera towards a point in its parent's coordinates, without tilting it sideways.
@@ -26,7 +27,7 @@ public:
     /// Whether the last `buildDrawUnits` used the present view size and `fov`.
     bool projectionCalculated() const;
     void resetProjection();
-    /// Collects what the camera sees of its scene, after it has placed all attached skins.
+    /// Places all attached skins, then collects the draw calls for everything that the camera sees.
     void buildDrawUnits();
     void clearRender(); // drops what the last `buildDrawUnits` has collected
     /// Writes what the last `buildDrawUnits` has collected, at the current position of `bytes`.

@@ -5,8 +5,8 @@
 //
 //   Header, `units` times Unit in the order of drawing, `numbers` floats
 //
-// Both halves run in one process, so structures are copied as they lie in memory, without alignment. Units name
-// geometry, textures and programs by their ids. All coordinates are in camera space (+z ahead, +x right, +y down).
+// Both halves run in one process, so structures are copied byte by byte, to any address. Units name geometry, textures
+// and programs by their ids. All coordinates are in camera space (+z ahead, +x right, +y down).
 
 /// The meaning of a stream of vertex data.
 enum class VertexInput3D : uint8_t {
@@ -22,7 +22,7 @@ enum class VertexInput3D : uint8_t {
 namespace DrawData {
 
 // Geometry, streams and programs made by the primordial worker (the program's first one) have ids from this number on;
-// those of a battle's worker, smaller ones.
+// those made by a battle's worker have smaller ids.
 constexpr int32_t PRIMORDIAL_IDS = 1 << 30;
 
 constexpr uint16_t TAG = 0x4433; // "3D"; a frame without a 3D picture has "ss" in this place
@@ -32,7 +32,7 @@ struct Header {
     uint16_t orthographic = 0;
     uint32_t length = 0;                 // bytes of the whole frame, this header included
     float viewWidth = 0, viewHeight = 0; // pixels
-    float scaleX = 0, scaleY = 0;        // factors from x and y (in perspective x / z and y / z) to -1 ... 1
+    float scaleX = 0, scaleY = 0;        // map x and y (in perspective x / z and y / z) to -1 ... 1 within the view
     float near = 0, far = 0;
     uint32_t units = 0, numbers = 0;
 };
@@ -54,7 +54,7 @@ enum class Coat : uint8_t { texture, lightMap, vertexLit, fill };
 struct ProgramKey {
     Form form = Form::mesh;
     Coat coat = Coat::texture;
-    bool opacityMap = false; // a second texture whose red is the alpha
+    bool opacityMap = false; // whether the red channel of a second texture is the alpha
 
     uint32_t number() const {
         return static_cast<uint32_t>(form) | static_cast<uint32_t>(coat) << 8 | (opacityMap ? 1U << 16 : 0U);
@@ -100,19 +100,20 @@ enum class Factor : uint8_t {
     oneMinusDestinationColour
 };
 
-/// The part of the depth range in which a unit is drawn. Later ones lie nearer and cover the earlier ones.
+/// The part of the depth range in which a surface is drawn. Later parts lie nearer and cover the earlier ones.
 enum class Slice : uint8_t { sky, scene, arms, top };
 
-/// `mask` marks the pixels that it covers; `masked` shows only there.
+/// A `mask` surface marks the pixels that it covers; a `masked` one is drawn only on marked pixels.
 enum class Stencil : uint8_t { none, mask, masked };
 
-/// One draw call. Its floats begin at `first`, in vectors of four: LOOK common ones, then `lights`, then `items`.
+/// One draw call. Its numbers begin at `first`, in vectors of four: those of `enum Look`, then as many for lights as
+/// `lights` says, then as many for vertices as `items` says.
 struct Unit {
     int32_t program = 0;
     int32_t indices = 0;
     uint32_t firstIndex = 0, indexCount = 0;
     int32_t streams[6] = {};  // in the order of `inputsOf`; unused ones are 0
-    int32_t textures[2] = {}; // the picture; opacity or light map
+    int32_t textures[2] = {}; // the picture, then the opacity map or light map
     uint32_t first = 0;
     uint16_t lights = 0, items = 0;
     Factor source = Factor::one, destination = Factor::zero;
@@ -126,7 +127,7 @@ struct Unit {
 
 /// Indices of the vectors with which every unit begins.
 enum Look {
-    PLACE,                // three rows: the transform to camera space; identity if the vertices are already there
+    PLACE, // three rows: the transform to camera space; identity if the vertices already are in camera space
     MULTIPLY = PLACE + 3, // red, green, blue, alpha
     ADD,                  // red, green, blue, alpha: added after the multiplication
     RANGE,                // lowest alpha drawn; alpha from which nothing is drawn; factor of the light map; unused
@@ -134,11 +135,11 @@ enum Look {
 };
 
 // The `lights` of vertex-lit surfaces: ambient colour; direction towards the directional light; its colour; then for
-// each omni light two vectors: position and `begin`, colour and `end`.
+// each omni light two vectors: position and `begin`, colour and `end` (see `OmniLight`).
 constexpr int FIXED_LIGHTS = 3, MAX_OMNI_LIGHTS = 4;
 
-constexpr int MAX_ITEMS = 224;            // vectors of four in one unit
-constexpr int MAX_JOINTS = MAX_ITEMS / 3; // in one skin
-constexpr int QUADS = MAX_ITEMS / 4;      // in `Geometry::quads`
+constexpr int MAX_ITEMS = 224;            // most vectors for vertices in one draw call
+constexpr int MAX_JOINTS = MAX_ITEMS / 3; // most joints of one skin
+constexpr int QUADS = MAX_ITEMS / 4;      // the number of quads in `Geometry::quads`
 
 } // namespace DrawData

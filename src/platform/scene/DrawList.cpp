@@ -46,7 +46,8 @@ void DrawList::build(const Camera& camera, Node3D& top) {
     focalLength_ = camera.focalLength();
     header_.orthographic = camera.orthographic;
     header_.viewWidth = real(camera.viewWidth), header_.viewHeight = real(camera.viewHeight);
-    double reach = camera.orthographic ? 1 : focalLength_; // `viewWidth` units per unit of x, in perspective of x / z
+    // How much of `viewWidth` one unit of x takes up; in perspective, one unit of x / z.
+    double reach = camera.orthographic ? 1 : focalLength_;
     header_.scaleX = real(reach * 2 / camera.viewWidth), header_.scaleY = real(reach * 2 / camera.viewHeight);
     header_.near = real(camera.near), header_.far = real(camera.far);
     built_ = true;
@@ -171,7 +172,7 @@ void DrawList::addUnits(const Material& material, const Piece& piece, bool blend
     double depth = toCamera_.point(piece.centre).z;
     if (!std::isfinite(depth)) return; // a broken position can't be sorted
     if (nearestFirst(layer)) depth += piece.reach;
-    // Decals are drawn one after the other, each right after its mask, so that masks of other decals don't count.
+    // Decals are drawn one after the other, each right after its mask, so that masks of other decals don't affect it.
     if (layer == PAINTS) depth = piece.decal + (piece.stencil == Stencil::mask ? 0.5 : 0);
     std::span<const Vector4> items = piece.items;
     do {
@@ -199,7 +200,7 @@ void DrawList::writeUnit(const Material& material, const Piece& piece, std::span
     for (VertexInput3D input : inputsOf(key)) {
         Ref<VertexData> stream = geometry.stream(input);
         if (!stream && input == VertexInput3D::lightUv) stream = geometry.stream(VertexInput3D::uv);
-        if (!stream) return; // the geometry lacks what the program needs
+        if (!stream) return; // the geometry lacks a vertex attribute that the program reads
         unit.streams[streams++] = stream->id;
     }
 

@@ -26,9 +26,9 @@ public:
     struct Piece {
         DrawData::Form form = DrawData::Form::mesh;
         const Geometry* geometry = nullptr;      // null for sprites and strips
-        uint32_t firstIndex = 0, indexCount = 0; // 0: all
+        uint32_t firstIndex = 0, indexCount = 0; // a count of 0: all indices
         Transform place;                         // from a mesh's vertices to the world
-        std::span<const Vector4> items;          // as `DrawData::Form` describes; any number of quads
+        std::span<const Vector4> items;          // see `DrawData::Form`; too many quads for one draw call are split
         Vector3 centre;                          // in the world; decides the drawing order and which lights count
         double reach = 0;                        // distance from `centre` to the corners of its bounds
         double ambient = 1;
@@ -80,7 +80,7 @@ private:
         Vector3 place; // in camera space
         std::array<double, 3> colour;
         double begin, end;
-        double distance = 0; // to the unit that is being lit
+        double distance = 0; // to the surface that is being lit
     };
     struct Lit { // a vertex-lit unit whose lights are chosen after all nodes were visited
         uint32_t unit;

@@ -69,7 +69,7 @@ void Geometry::requestUpload() {
 void Geometry::markChanged(const Ref<VertexData>& stream) {
     bounds_.reset();
     triangles_.reset();
-    // Before the first upload there is no need, because that sends all streams.
+    // Changes before the first upload needn't be queued, because that upload sends all streams.
     if (requested_) UploadQueues::instance().addChanged(stream);
 }
 

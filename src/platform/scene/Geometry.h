@@ -34,7 +34,7 @@ public:
     std::vector<uint32_t> indices;
     Ref<ByteArray> indexBytes() const;
 
-    /// Throws `ArgumentError` if its number of vertices differs from that of the other streams.
+    /// Adds a vertex attribute. Throws `ArgumentError` if it has more or fewer vertices than the other streams.
     const Ref<VertexData>& addStream(VertexInput3D input, int floats, std::vector<float> numbers);
     const std::vector<Ref<VertexData>>& streams() const { return streams_; }
     Ref<VertexData> stream(VertexInput3D input) const; // null if there is none
@@ -45,7 +45,7 @@ public:
     Vector3 position(uint32_t vertex) const;
     const std::optional<Bounds>& bounds() const; // around all vertices; null without vertices
 
-    /// Queues the geometry in `UploadQueues`, unless it is waiting there. Later calls upload it again.
+    /// Queues the geometry for upload, unless it is already waiting. A call after the upload makes it upload again.
     void requestUpload();
     void requestFirstUpload() { // only the first call does anything, so it may be called in every frame
         if (!requested_) requestUpload();
@@ -62,5 +62,5 @@ private:
     std::vector<Ref<VertexData>> streams_;
     bool requested_ = false, waiting_ = false; // whether it was ever queued; whether it is queued now
     mutable std::optional<Bounds> bounds_;     // cache of `bounds()`
-    mutable std::shared_ptr<const collider::TriangleTree> triangles_; // the collider's cache, until a stream changes
+    mutable std::shared_ptr<const collider::TriangleTree> triangles_; // for collisions; kept until a stream changes
 };

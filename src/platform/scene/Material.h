@@ -4,7 +4,8 @@
 
 #include <cstdint>
 
-/// A texture of the render half, by its id. The id is 0 until the texture is loaded, and may change later.
+/// Refers to a texture of the render half (`render/`) by its id, which is 0 until the texture is loaded and may change
+/// later.
 class TextureRef : public Object {
 public:
     explicit TextureRef(int32_t id = 0) : id(id) {}
@@ -42,7 +43,7 @@ public:
     bool opaquePass = true, transparentPass = true;
 
     double alpha = 1;
-    uint32_t colour = 0xFFFFFF; // a fill's colour; other surfaces are multiplied by it
+    uint32_t colour = 0xFFFFFF; // the colour of filled surfaces; textures are multiplied by it
     /// Red, green, blue and alpha.
     struct Colour {
         double red, green, blue, alpha;

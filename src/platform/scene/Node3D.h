@@ -21,7 +21,7 @@ public:
     ~Node3D() override;
 
     std::string name;
-    bool visible = true; // false hides everything below it, too
+    bool visible = true; // false hides the node and everything below it
     Value userData;
     double ambient = 1; // factor of the ambient light on this mesh; parents' factors don't count
 
@@ -40,7 +40,7 @@ public:
     Ref<Node3D> parent() const { return parent_ ? Ref<Node3D>(parent_) : Ref<Node3D>(); }
     Node3D& top(); // the topmost parent, or itself
 
-    // Both go through all children first, then through the descendants of each child.
+    // `find` and `descendants` go through all children first, then through the descendants of each child.
     Ref<Node3D> find(std::string_view name) const;
     std::vector<Ref<Node3D>> descendants() const;
 

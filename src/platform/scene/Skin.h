@@ -7,7 +7,7 @@ class OmniLight;
 class SkinAnimation;
 
 /// A mesh deformed by its joints, which are nodes below it, found by name; the root joint comes first. In their bind
-/// pose, the joints leave the mesh as it was modelled. Vertices of missing joints always stay so.
+/// pose, the joints leave the mesh as it was modelled. Vertices whose joints are missing always stay as modelled.
 class Skin : public Mesh {
 public:
     struct Joint {
@@ -61,12 +61,12 @@ private:
 
     std::shared_ptr<const std::vector<Joint>> joints_; // shared by all copies
     AttachPoint attachPoint_;
-    bool unsettled_ = false;       // not yet placed by the running `updateAttachPoints`
+    bool unsettled_ = false;       // still to be placed by the current `updateAttachPoints`
     Ref<SkinAnimation> animation_; // null until it is registered with a clip switch
     mutable bool found_ = false;
-    mutable std::vector<Node3D*> nodes_;   // of the joints; valid while `found_`
-    mutable Node3D* attachNode_ = nullptr; // the attach point's own joint; valid while `found_`
+    mutable std::vector<Node3D*> nodes_;   // the joints' nodes; valid while `found_`
+    mutable Node3D* attachNode_ = nullptr; // this skin's joint that is put on the target; valid while `found_`
 };
 
-/// Places all attached skins at and below a node. Skins attached to other attached skins come after these.
+/// Places all attached skins at and below a node. A skin is placed after the one to which it is attached.
 void updateAttachPoints(Node3D& container);

@@ -26,7 +26,7 @@ struct Transform {
     Transform inverse() const;
     bool operator==(const Transform&) const = default;
 
-    // As 32-bit floats, in the order of the fields.
+    // Write and read the twelve numbers as 32-bit floats, in the order of the fields.
     void encode(ByteArray& bytes) const;
     void decode(ByteArray& bytes);
 };

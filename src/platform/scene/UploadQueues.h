@@ -32,7 +32,7 @@ public:
     // --- For the scene -------------------------------------------------------------------------------------------
     void add(const Ref<Geometry>& geometry);
     void addWire(const Ref<Geometry>& geometry);
-    void addChanged(const Ref<VertexData>& stream); // ignored while the stream is waiting
+    void addChanged(const Ref<VertexData>& stream); // ignored if the stream is already waiting
     void add(const Ref<Sound3D>& sound);
     /// The id of a program, which is created and queued at its first use.
     int32_t program(const DrawData::ProgramKey& key);
@@ -45,8 +45,8 @@ private:
     std::map<uint32_t, int32_t> known_; // the programs' ids by their key's number
 };
 
-/// The next id of each kind. Resources of the primordial worker and of a battle's worker share one render half, so the
-/// ids of the former start at `DrawData::PRIMORDIAL_IDS`.
+/// The next id for each kind of resource. The primordial worker (the program's first one) and a battle's worker share
+/// one render half, so their ids mustn't overlap: those of the primordial one start at `DrawData::PRIMORDIAL_IDS`.
 struct SceneIds {
     int32_t geometry, stream, program;
     SceneIds();

@@ -2,7 +2,8 @@
 #include <algorithm>
 #include <cmath>
 
-/// A point or a direction; z is up. A plane is its unit normal with w = normal · point; otherwise w is unused.
+/// A point, a direction or a plane; z is up. For a plane, x, y and z are its unit normal, and w = normal · any point on
+/// it; otherwise w is unused.
 struct Vector3 {
     double x = 0, y = 0, z = 0, w = 0;
 

@@ -31,13 +31,13 @@ public:
     double speed = 1;
     double length() const { return length_; } // seconds up to the last key
     const std::vector<JointTrack>& tracks() const { return *tracks_; }
-    Ref<AnimationClip> copy() const; // the copy shares the keys and belongs to no switch
+    Ref<AnimationClip> copy() const; // the copy shares the keys and belongs to no `ClipSwitch`
 
-    Ref<ClipSwitch> clipSwitch() const { return switch_.lock(); } // null until added to one
+    Ref<ClipSwitch> clipSwitch() const { return switch_.lock(); } // null until `ClipSwitch::add`
     // A skin's time in this clip, in seconds; 0 if the skin doesn't play it.
     double time(const Ref<Skin>& skin) const;
     void setTime(const Ref<Skin>& skin, double seconds); // clamped to the clip's length
-    bool ended(const Ref<Skin>& skin) const;             // whether it has reached its last key and doesn't loop
+    bool ended(const Ref<Skin>& skin) const;             // whether the skin has reached the end; never with `loop`
 
 private:
     friend class ClipSwitch;

@@ -26,7 +26,7 @@ void Skin::setAttachPoint(AttachPoint attachPoint) {
 }
 
 /// Places all attached skins below a node. Before each skin, it places those above it and above its target in the tree,
-/// because they move it along.
+/// because moving those moves this skin.
 class AttachPoints {
 public:
     void settleAll(Node3D& container) {
@@ -46,7 +46,7 @@ private:
 
     static void settle(Skin& skin) {
         if (!skin.unsettled_) return;
-        skin.unsettled_ = false; // cleared first, because chains may be circular
+        skin.unsettled_ = false; // cleared first, because skins may be attached in a circle
         Ref<Node3D> target = skin.attachPoint_.target.lock();
         settleAbove(target);
         settleAbove(skin.parent());

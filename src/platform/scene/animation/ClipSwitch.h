@@ -24,12 +24,12 @@ private:
     std::vector<Ref<AnimationClip>> clips_;
 };
 
-/// Advances the skins of a switch in real time.
+/// Advances the animations that skins play from one `ClipSwitch`, in real time.
 class AnimationController : public Object {
 public:
     explicit AnimationController(const Ref<ClipSwitch>& clipSwitch) : switch_(clipSwitch) {}
 
-    /// Restarts the measuring of the time between updates for this skin.
+    /// Makes the skin's next `update` advance it only by the time since this call.
     void markUpdated(const Ref<Skin>& skin);
     /// Advances the skin by the time since its last update, times `speed`, and poses the given nodes. Then rotates
     /// those named in `joints` in their local coordinates by the angles in `rotations` (about x, y and z).

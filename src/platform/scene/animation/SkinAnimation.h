@@ -23,7 +23,7 @@ public:
     static void activate(Skin& skin, Play& play, const Ref<AnimationClip>& clip, double fadeSeconds);
     static void advance(Play& play, double seconds);
     static void pose(Skin& skin, const Play& play, std::span<const Ref<Node3D>> nodes);
-    /// Rotates the node called `name`, if it is among these, in addition to its animation.
+    /// Rotates the node called `name`, if `nodes` has it, in addition to its animation.
     static void turn(std::span<const Ref<Node3D>> nodes, std::string_view name, const Vector3& angles);
 
 private:
@@ -47,6 +47,6 @@ private:
 
     std::vector<Play> plays_;
     std::vector<Joint> joints_;
-    bool posed_ = false;                                    // whether any clip has posed it yet
+    bool posed_ = false;                                    // whether any clip has posed the skin yet
     std::shared_ptr<const std::vector<JointTrack>> tracks_; // the tracks to which `Joint::track` points
 };

@@ -103,7 +103,7 @@ void EllipsoidCollider::calculateDestination(const Vector3& from, const Vector3&
             });
     };
     slide.centre = {};
-    double margin = 1.01 + move.length(); // no slide is longer than the move
+    double margin = 1.01 + move.length(); // farther faces can't be hit, as no slide is longer than the move
     look(margin);
     Slide::Sunk sunk = slide.sunk();
     if (sunk.floor > 0) {

@@ -22,7 +22,8 @@ public:
     double radiusX, radiusY, radiusZ; // world units, 1 to about 200
 
     /// Moves the centre by `displacement`, sliding along obstacles, and stores where it ends in `out`. An ellipsoid
-    /// that starts inside a face never sinks deeper: it rises out of floors at once and leaves walls while it moves.
+    /// that overlaps a face at the start never sinks deeper: it rises out of floors at once, and leaves walls as it
+    /// moves.
     void calculateDestination(const Vector3& from, const Vector3& displacement, std::span<const Ref<Node3D>> nodes,
                               Vector3& out);
 

@@ -17,7 +17,7 @@ Face::Face(const Vector3& a, const Vector3& b, const Vector3& c, bool mirrored)
     : corner(a), ab(b - a), ac(c - a), normal((mirrored ? ac.cross(ab) : ab.cross(ac)).normalised()) {}
 
 Vector3 Face::closest(const Vector3& centre) const {
-    // Voronoi regions of the corners, the edges and the inside, distinguished by the signs of a few dot products.
+    // The signs of a few dot products tell whether a corner, an edge or the inside is closest (Voronoi regions).
     Vector3 a = centre - corner, b = a - ab, c = a - ac;
     double ab1 = ab.dot(a), ac1 = ac.dot(a);
     if (ab1 <= 0 && ac1 <= 0) return corner;

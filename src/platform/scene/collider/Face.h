@@ -3,7 +3,7 @@
 
 namespace collider {
 
-// All of this works in coordinates in which the moving ellipsoid is a unit sphere, here called the ball.
+// Everything here uses coordinates in which the moving ellipsoid is a unit sphere, called the ball.
 
 /// The first contact of the moving ball.
 struct Contact {
@@ -11,8 +11,8 @@ struct Contact {
     Vector3 point;   // on the face
     Vector3 normal;  // from `point` to the ball's centre; differs from `faceNormal` at edges and corners
     Vector3 faceNormal;
-    double distance = HUGE_VAL; // from `point` to the ball's centre: 1; less if they overlapped at the start; negative
-                                // if the centre was behind the face
+    double distance = HUGE_VAL; // from `point` to the ball's centre: 1; less if ball and face overlapped at the start;
+                                // negative if the centre was behind the face
 
     /// Whether this contact counts rather than `other`: the earlier one does; of simultaneous ones, the closer one.
     bool before(const Contact& other) const;
@@ -42,7 +42,7 @@ bool mirrors(const Transform& transform);
 /// The space around a line segment, along which the ball's centre moves.
 struct Reach {
     Vector3 middle, half; // the segment runs from middle - half to middle + half
-    double margin = 1;    // distance from the segment that still counts
+    double margin = 1;    // how far from the segment the space extends
 
     static Reach along(const Vector3& move) { return {move * 0.5, move * 0.5}; }
     static Reach around(double margin) { return {{}, {}, margin}; }

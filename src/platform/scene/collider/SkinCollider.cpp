@@ -6,7 +6,8 @@ void SkinCollider::bind(const Ref<Node3D>& joint) {
     joint_ = joint;
     toJoint_ = {};
     if (!joint) return;
-    // If the skin has no joint of this name, the piece keeps its offset from the joint for which it was modelled.
+    // If the body part's skin has no joint with the name of `joint`, the part keeps the offset that it has from its
+    // skin's first joint.
     std::string own = piece_->firstJoint();
     for (const Skin::Joint& candidate : piece_->joints()) {
         if (candidate.name == own) toJoint_ = candidate.fromSkin;

@@ -54,7 +54,8 @@ bool Slide::advance(const Vector3& way, Contact& first) {
     bool met = false;
     for (const Face& face : faces) met |= face.meet(centre, way, first);
     if (met) {
-        // The gap is only restored once more than half of it is lost, so that a resting ball doesn't move at all.
+        // The ball is pushed back to a distance of `GAP` only if it is closer than half of that, so that a resting ball
+        // doesn't move at all.
         double speed = -way.dot(first.normal), missing = GAP - first.time * speed;
         first.time = std::max(first.time - GAP / speed, 0.0);
         if (missing > GAP / 2 && first.distance > 1 - GAP) centre += first.normal * missing;
@@ -83,9 +84,10 @@ Slide::Sunk Slide::sunk() const {
         double height = face.normal.dot(centre - face.corner);
         if (!(std::abs(height) < 1)) continue;
         face.nearest(centre, near);
-        // A face doesn't stop a ball behind it, so it mustn't push it either.
+        // Faces are one-sided: they don't stop a ball that is behind them, so they mustn't push it out either.
         if (!(near.distance < 1 && near.normal.dot(face.normal) > 0)) continue;
-        // The face itself must point up, too: from inside a wall, a seam between its faces looks like a step.
+        // For a floor, both the face and the contact's normal must point up: inside a wall, the normal at the edge between
+        // two of its faces may point up, as it does on a step.
         if (std::min(near.normal.z, face.normal.z) > STEEP)
             result.floor = std::max(result.floor, (1 + GAP - near.distance) / near.normal.z);
         else if (near.distance < result.wall.distance) result.wall = near;

@@ -15,10 +15,10 @@ public:
     /// Moves the ball, sliding along the faces that it hits. Returns whether it hit none.
     bool move(const Vector3& way);
 
-    /// The faces that overlap the ball.
+    /// How far the ball has sunk into floors and walls.
     struct Sunk {
         double floor = 0; // height by which the ball must rise to stand on all overlapping floors, ramps and steps
-        Contact wall;     // the closest other face; its distance is 1 or more if there is none
+        Contact wall;     // the closest overlapping wall; `distance` is 1 or more if there is none
     };
     Sunk sunk() const;
 

@@ -36,7 +36,7 @@ static bool isBelow(const Node3D& node, const Ref<Node3D>& above) {
     return static_cast<bool>(parent);
 }
 
-/// Removes the skins and meshes of bodies that have hit test parts of their own.
+/// Removes the skins and meshes of bodies that have separate parts for hit tests (`SkinCollider`).
 void Solids::dropWhatPiecesStandFor() {
     auto others = std::partition(all_.begin(), all_.end(), [](const Solid& solid) { return solid.piece; });
     for (auto piece = all_.begin(); piece != others && others != all_.end(); ++piece) {

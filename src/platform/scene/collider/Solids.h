@@ -19,7 +19,7 @@ struct Solid {
     const std::string& name() const { return piece ? piece->name : mesh->name; }
 
     /// Calls `visit(Face)` for each face that may lie in `reach`. `toBall` transforms from world coordinates into those
-    /// of `Face.h`.
+    /// in which the moving ellipsoid is a unit sphere.
     template <class Visit>
     void visit(const Transform& toBall, const Reach& reach, Visit&& visit) const;
 };

@@ -43,7 +43,7 @@ private:
     struct Box {
         float low[3], high[3];
         uint32_t next;         // index of the next box that isn't inside this one
-        uint32_t first, count; // its triangles, if it holds no boxes
+        uint32_t first, count; // the box's triangles, if it has no boxes inside
         bool meets(const Transform& toBall, const Reach& reach) const;
     };
 
@@ -54,7 +54,7 @@ private:
     std::vector<Triangle> triangles_;
     std::vector<Box> boxes_; // depth first: each before the boxes inside it
     std::span<const uint32_t> indices_;
-    std::span<const float> positions_; // the geometry's when this was built, kept to notice changes
+    std::span<const float> positions_; // like `indices_`, the geometry's data when the tree was built; tells of changes
 };
 
 } // namespace collider

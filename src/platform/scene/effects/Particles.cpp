@@ -143,7 +143,7 @@ void ParticleSystem::draw(DrawList& list, const Transform&) {
     playing_ = effects_; // a copy, because scripts and hooks may add and remove effects
     for (const Ref<ParticleEffect>& effect : playing_) {
         effect_ = effect.get();
-        over_ = true; // `play` sets it anew; if the effect throws, it stays true
+        over_ = true; // stays true if `play` throws, so that the effect is removed
         EventLoop::current().guard([this] { play(); });
         effect_->running_ = nullptr;
         if (over_) EventLoop::current().guard([this] { remove(Ref(effect_)); });
@@ -181,7 +181,7 @@ void ParticleSystem::flush() {
     DrawList::Piece piece;
     piece.form = DrawData::Form::sprites;
     piece.items = items_;
-    piece.centre = effect_->position_; // the same for all draw calls of the effect, which keeps their order
+    piece.centre = effect_->position_; // one depth for all draw calls of the effect, so that sorting keeps their order
     list_->add(*look_, piece);
     items_.clear();
 }

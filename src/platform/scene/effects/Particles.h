@@ -55,8 +55,8 @@ private:
     std::vector<Key> keys_;
 };
 
-/// A particle effect: scripts that compute all particles of a frame from the effect's age. Derived classes add them in
-/// the constructor by `addKey`.
+/// A particle effect: scripts that compute all particles of a frame from the effect's age. Derived classes add the
+/// scripts in their constructors, by `addKey`.
 class ParticleEffect : public Object {
 public:
     /// Follows a node at a distance of `attachOffset`, in world axes, and stays in place once the node is gone.
@@ -65,12 +65,12 @@ public:
     /// Runs the script in every frame from `time` on, with the key's time and the seconds since then.
     void addKey(double time, Function<void(double keyTime, double age)> script);
     double lastKeyTime() const { return keys_.empty() ? 0 : keys_.back().time; }
-    std::optional<double> life; // seconds; null: until `stop`
-    bool local = false;         // true: all particles move with the effect; false: they stay where their key began
+    std::optional<double> life; // seconds until the effect ends; null: it plays until `stop`
+    bool local = false; // true: particles move with the effect; false: they stay where it was when their key began
 
     const Vector3& position() const { return position_; }
     void setPosition(const Vector3& position) { position_ = position; }
-    /// Inside a script: the direction at the moment when its key began.
+    /// The effect's direction; inside a script, the one that it had when the script first ran.
     const Vector3& direction() const { return running_ ? running_->direction : direction_; }
     void setDirection(const Vector3& direction) { direction_ = direction; }
 
@@ -99,7 +99,7 @@ private:
     double ageNow() const;
     bool play(); // returns false when the effect is over
 
-    std::deque<Key> keys_; // a deque, because running scripts may add keys
+    std::deque<Key> keys_; // a deque, so that keys stay in place when a running script adds others
     Vector3 position_, direction_{0, 0, 1};
     WeakRef<Node3D> followed_;
     Vector3 attachOffset_;

@@ -3,8 +3,8 @@
 
 #include <span>
 
-/// A decal: triangles that lie on a wall. Paint shows only where a mask with the same `bounds()` covers the wall, in
-/// whichever order they were added. Where decals overlap, the first one in the tree is on top.
+/// A decal: triangles that lie on a wall. `PAINT` shows only where a `MASK` with the same `bounds()` covers the wall,
+/// in whichever order the two were added. Where decals overlap, the first one in the tree is on top.
 class StaticSprite : public Mesh {
 public:
     enum Kind { MASK = 1, PAINT = 2 };

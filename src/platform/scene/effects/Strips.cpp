@@ -73,8 +73,8 @@ void BeamSprite::draw(DrawList& list, const Transform& toWorld) {
 
 // --- Ribbon ------------------------------------------------------------------------------------------------------
 
-/// Distances from the camera at which trails begin to fade and at which they are invisible, so that the player's own
-/// throws don't block the view.
+/// Distances from the camera at which trails begin to fade and at which they are invisible, so that the trails of the
+/// player's own thrown weapons don't block the view.
 static constexpr double FAR = 320, NEAR = 70;
 
 Ribbon::Ribbon(double width, int segments, double secondsPerSegment, bool upright)
@@ -130,7 +130,7 @@ void Ribbon::draw(DrawList& list, const Transform&) {
         edge.alpha *= std::clamp((edge.middle.length() - NEAR) / (FAR - NEAR), 0.0, 1.0);
         if (fixed == Vector3{}) {
             edge.right = rightOf(list, edge.middle, list.toCamera().direction(last.place - next.place)) * (width_ / 2);
-            if (edge.right == Vector3{}) edge.right = before.right; // seen from its end: as the edge before
+            if (edge.right == Vector3{}) edge.right = before.right; // seen end-on: same as the previous edge
         }
         if (i > 0) addQuad(items_, edge, before);
         before = edge;

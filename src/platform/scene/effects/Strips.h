@@ -12,10 +12,10 @@ public:
     BeamSprite(double width, double length, double middle, double tile, Ref<Material> material);
 
     double width, length;
-    double originOffset = 0; // how far behind the node it starts
+    double originOffset = 0; // how far behind the node the strip starts, in world units
     Vector3 axis{0, 0, -1};
     Ref<Material> material;
-    /// Takes its position, but not its direction, from that node from now on. Null: stops following.
+    /// From now on, the strip takes its position, but not its direction, from `node`. Null: stops following.
     void follow(const Ref<Node3D>& node) { followed_ = node; }
 
 protected:

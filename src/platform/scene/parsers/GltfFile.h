@@ -21,14 +21,14 @@ public:
 
     const tinygltf::Model& model() const { return *model_; }
 
-    /// All numbers of an accessor whose items have `each` numbers; throws for others. Normalised integers are converted
-    /// to fractions.
+    /// Reads all numbers of an accessor. Throws if its items don't have `each` numbers. Normalised integers become
+    /// fractions.
     std::vector<float> floats(int accessor, int each) const;
     std::vector<uint32_t> indices(int accessor) const;
 
     const tinygltf::Node& node(int index) const;
     Pose pose(int node) const;               // in the scene's axes
-    Transform bind(const float* file) const; // sixteen numbers of the file, converted to the scene's axes
+    Transform bind(const float* file) const; // a 4x4 matrix of the file, converted to the scene's axes
 
     /// An element of one of the file's lists; throws `FormatError` if there is none.
     template <class T>

@@ -120,7 +120,7 @@ private:
     bool lit_ = false, skinned_ = false;
 };
 
-/// Creates the nodes after all shapes are parsed.
+/// Creates the scene nodes, after all meshes of the file are parsed.
 class TreeBuilder {
 public:
     TreeBuilder(const GltfFile& file, const std::vector<Shape>& shapes) : file_(file), shapes_(shapes) {
@@ -145,7 +145,7 @@ public:
 
 private:
     static constexpr int DEEPEST = 200;
-    static constexpr int MOST_NODES = 100'000; // a limit, because each skin that shares joints gets copies of them
+    static constexpr int MOST_NODES = 100'000; // a limit, as a small file can have many skins that copy shared joints
 
     void findParents() {
         const std::vector<tinygltf::Node>& nodes = file_.model().nodes;
@@ -184,8 +184,8 @@ private:
             const tinygltf::Skin& skin = GltfFile::at(file_.model().skins, source.skin);
             Ref<Skin> made = mesh<Skin>(index, jointsOf(skin));
             if (!std::ranges::all_of(skin.joints, [&](int joint) { return isBelow(joint, index); })) {
-                // The skin's joints lie elsewhere in the file, maybe shared by several skins. So it gets copies of them
-                // and becomes a top node.
+                // The skin's joints lie elsewhere in the file, maybe shared by several skins. So the skin gets copies
+                // of them and becomes a top node.
                 addJoints(*made, skin);
                 lifted_.push_back(made);
                 node = make<Node3D>(nameOf(index));

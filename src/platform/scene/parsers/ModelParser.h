@@ -7,8 +7,8 @@
 class AnimationClip;
 class Node3D;
 
-// Both read binary glTF. The file's (x, y, z) becomes (x, -z, y), so models that face +z there face -y here. Materials,
-// images, lights and cameras are ignored. Damaged files throw `FormatError`.
+// The parsers read binary glTF. The file's (x, y, z) becomes (x, -z, y), so models that face +z there face -y here.
+// Materials, images, lights and cameras are ignored. Damaged files throw `FormatError`.
 
 /// Reads meshes, skins and plain nodes with their names. Each primitive becomes a surface without material.
 class ModelParser : public Object {
