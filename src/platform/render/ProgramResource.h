@@ -6,8 +6,8 @@
 class Program;
 
 /// A shader program requested by the scene half of the engine (`scene/`). Instead of shader code, its bytes hold the
-/// number of a `DrawData::ProgramKey`, from which `shadersOf` makes the shaders. The constructor adds the program to its
-/// `Registry`.
+/// number of a `DrawData::ProgramKey`, from which `shadersOf` makes the shaders. The constructor adds the program to
+/// its `Registry`.
 class ProgramResource : public RenderResource {
 public:
     static constexpr bool HELD = true;

@@ -43,8 +43,8 @@ enum class Form : uint8_t {
     skin,    // three items per joint: the rows of its transform from the bind pose to camera space
     sprites, // four items per quad that faces the camera: centre; half axes (right x, y, down x, y); texture part
              // (left, top, right, bottom); colour factor. Drawn with `Geometry::quads`
-    strip    // four items per quad: near left and u; near right and alpha; far left and u; far right and alpha; v runs
-             // from 0 on the left to 1 on the right. Drawn with `Geometry::quads`
+    strip    // four items per quad, one per corner: near left with u, near right with alpha, far left with u, far right
+             // with alpha; v runs from 0 on the left to 1 on the right. Drawn with `Geometry::quads`
 };
 
 /// How a surface gets its colour.

@@ -62,7 +62,7 @@ private:
     std::shared_ptr<const std::vector<Joint>> joints_; // shared by all copies
     AttachPoint attachPoint_;
     bool unsettled_ = false;       // still to be placed by the current `updateAttachPoints`
-    Ref<SkinAnimation> animation_; // null until it is registered with a clip switch
+    Ref<SkinAnimation> animation_; // null until the skin is registered with a `ClipSwitch`
     mutable bool found_ = false;
     mutable std::vector<Node3D*> nodes_;   // the joints' nodes; valid while `found_`
     mutable Node3D* attachNode_ = nullptr; // this skin's joint that is put on the target; valid while `found_`

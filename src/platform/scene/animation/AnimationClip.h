@@ -27,7 +27,7 @@ public:
     AnimationClip(std::string name, std::vector<JointTrack> tracks);
 
     std::string name;
-    bool loop = false; // false: stops at the last key. Like `speed`, the same for all skins
+    bool loop = false; // false: stops at the last key. `loop` and `speed` apply to all skins
     double speed = 1;
     double length() const { return length_; } // seconds up to the last key
     const std::vector<JointTrack>& tracks() const { return *tracks_; }

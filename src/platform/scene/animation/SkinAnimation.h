@@ -8,7 +8,7 @@
 /// The animation state of one skin: what each clip switch plays on it, and the poses of its joints. Owned by the skin.
 class SkinAnimation : public Object {
 public:
-    /// The clip that one switch plays on the skin.
+    /// The clip that one `ClipSwitch` plays on the skin.
     struct Play {
         WeakRef<ClipSwitch> clipSwitch;
         Ref<AnimationClip> clip;

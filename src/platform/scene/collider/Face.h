@@ -21,11 +21,11 @@ struct Contact {
 /// A triangle.
 struct Face {
     Vector3 corner, ab, ac; // a corner, and the vectors from it to the other two
-    Vector3 normal;         // zero when it has no area
+    Vector3 normal;         // zero if the triangle has no area
 
     Face(const Vector3& a, const Vector3& b, const Vector3& c, bool mirrored);
 
-    /// Stores the closest point to the ball's centre, with its distance and normal, in `result`; keeps `time`.
+    /// Stores the closest point to the ball's centre, with its distance and normal, in `result`, but keeps its `time`.
     void nearest(const Vector3& centre, Contact& result) const;
     /// Whether the moving ball hits this face before `first`, which is then replaced. Only motion against the face's
     /// normal hits it. A ball that touches the face from the start hits it at time 0, or never if it moves away. Of

@@ -86,8 +86,8 @@ Slide::Sunk Slide::sunk() const {
         face.nearest(centre, near);
         // Faces are one-sided: they don't stop a ball that is behind them, so they mustn't push it out either.
         if (!(near.distance < 1 && near.normal.dot(face.normal) > 0)) continue;
-        // For a floor, both the face and the contact's normal must point up: inside a wall, the normal at the edge between
-        // two of its faces may point up, as it does on a step.
+        // On a floor, both the face's normal and the contact's must point up. The contact's alone isn't enough: at an
+        // edge between two faces of a wall, it may point up as on a step.
         if (std::min(near.normal.z, face.normal.z) > STEEP)
             result.floor = std::max(result.floor, (1 + GAP - near.distance) / near.normal.z);
         else if (near.distance < result.wall.distance) result.wall = near;

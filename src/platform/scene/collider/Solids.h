@@ -24,7 +24,7 @@ struct Solid {
     void visit(const Transform& toBall, const Reach& reach, Visit&& visit) const;
 };
 
-/// All shapes below some nodes, including hidden ones. The nodes must outlive it.
+/// All shapes below some nodes, including hidden ones. The nodes must outlive this object.
 class Solids {
 public:
     using Bodies = std::unordered_set<WeakRef<Node3D>>;
