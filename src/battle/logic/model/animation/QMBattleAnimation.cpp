@@ -31,7 +31,7 @@ void QMBattleAnimation::setSkinAttached2(const Ref<Skin>& skin) {
 
 // --- Sets of clips -----------------------------------------------------------------------------------------------
 
-/// The switch that plays a set's clips, which all share it. Null while the set isn't loaded.
+/// The object that switches between the clips of a set; null while the set isn't loaded.
 static Ref<ClipSwitch> switchOf(const std::string& type) {
     const QMAsset::Clips clips = QMAsset::s().animationDictioanry.getValue(type);
     if (clips.size() == 0) return {};
@@ -74,7 +74,7 @@ void QMBattleAnimation::playAnimation(const std::string& type, const std::string
     const double length = record->endTime - record->startTime;
     clip->speed = length > 0 && time > 0 ? length / time : 1;
     _animationController->markUpdated(_skinAttached);
-    if (!active) update(); // so that the bind pose never shows
+    if (!active) update(); // otherwise the model's bind pose would show for a moment
 }
 
 void QMBattleAnimation::update() { updateWith({}, {}); }

@@ -15,7 +15,7 @@ class Skin;
 
 namespace qm {
 
-/// Plays clips on one skin. Clips belong to named sets (types), which all players share. Calls do nothing while a set
+/// Plays clips on one skin. Clips belong to named sets (types), shared by all characters. Calls do nothing while a set
 /// isn't loaded, so callers simply repeat them in the next step.
 class QMBattleAnimation : public Object {
 public:
@@ -26,14 +26,14 @@ public:
 
     std::string animationConfig; // the prefix of its sets' names
     const std::string& typeWith(const std::string& suffix);
-    bool Attach(const std::string& type); // false while the set has no clips
+    bool Attach(const std::string& type); // selects a set; false while it isn't loaded
 
     /// Plays a clip within `time` seconds (0: its own length) and fades it in over the share `fadeTime` of that. If the
     /// clip is already playing, it only starts again with `resetToStart`.
     void playAnimation(const std::string& type, const std::string& index, double time = 0, bool resetToStart = false,
                        bool loop = false, double fadeTime = 0.1);
     void resetAnimation() {}
-    virtual void update(); // poses the skin; once a step while it is seen
+    virtual void update(); // poses the skin; called once a step while it is visible
 
     // --- The clip's time, in seconds and as a share of its length ------------------------------------------------
     double currentAnimTime() const;
@@ -42,7 +42,7 @@ public:
     void setAnimTimePercent(double per);
 
     const Ref<Skin>& skinAttached() const { return _skinAttached; }
-    void setSkinAttached2(const Ref<Skin>& skin); // another skin of the model; only noted, not animated here
+    void setSkinAttached2(const Ref<Skin>& skin); // stores another skin of the model, without animating it
     double speed = 1;
 
 protected:

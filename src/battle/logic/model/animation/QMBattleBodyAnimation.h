@@ -17,7 +17,7 @@ protected:
 
 private:
     std::vector<std::string> _bones;
-    std::vector<Vector3> _spineRotation; // the bone's additional rotation
+    std::vector<Vector3> _spineRotation; // additional rotation of each of the `_bones`
 };
 
 } // namespace qm

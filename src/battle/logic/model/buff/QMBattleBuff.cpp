@@ -29,7 +29,8 @@ void QMBattleBuff::update(double deltaTime) {
 
 namespace {
 
-/// Removes a factor from a product. For a factor of 0, the product is computed again from the remaining buffs.
+/// Removes the factor of an ended buff from the product of all buffs. A factor of 0 can't be divided out, so the
+/// product is then computed again from the remaining buffs.
 template <class Buff, class Share>
 void takeBack(double& product, double factor, const QMBattleCharacter& character, Share share) {
     if (factor != 0) {

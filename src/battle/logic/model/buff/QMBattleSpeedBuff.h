@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A factor on the character's speed.
+/// Multiplies the character's speed by `rate`.
 class QMBattleSpeedBuff : public QMBattleBuff {
 public:
     using QMBattleBuff::QMBattleBuff;

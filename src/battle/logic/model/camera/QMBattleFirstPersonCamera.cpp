@@ -17,7 +17,7 @@ namespace {
 constexpr double PI = std::numbers::pi;
 constexpr double BARE_HANDS_RECOVER_RATE = 0.006; // degrees per millisecond
 
-// A character's view, converted for the engine's camera.
+// A character's pitch and yaw, converted from degrees to the radians of the engine's camera.
 double pitchOf(const QMBattleCharacter& player) { return GeometryUtil::toRad(player.rotateX); }
 double yawOf(const QMBattleCharacter& player) { return GeometryUtil::toRad(player.rotateZ) - PI; }
 
@@ -56,7 +56,7 @@ void QMBattleFirstPersonCamera::setFPVisible(bool visible) {
     if (!visible) _player = {};
 }
 
-// --- Starting shakes ---------------------------------------------------------------------------------------------
+// --- Starting a shake of the view --------------------------------------------------------------------------------
 
 void QMBattleFirstPersonCamera::showRunningFireShake(double deltaRotateX, double deltaRotateZ, bool reachMaxRotX) {
     _runningFireShakeDeltaX = deltaRotateX;
@@ -100,7 +100,7 @@ void QMBattleFirstPersonCamera::showFallShake(double power) {
     _fallShakeSpeed = -0.8 * std::min(power, 100.0);
 }
 
-// --- A step ------------------------------------------------------------------------------------------------------
+// --- Update, called in each logic step ---------------------------------------------------------------------------
 
 void QMBattleFirstPersonCamera::update(double deltaTime) {
     const Ref<QMBattleCharacter> player = this->player();
@@ -182,7 +182,7 @@ void QMBattleFirstPersonCamera::recover(const QMBattleCharacter& player, double 
     _shakeBackSpeed = recoverSpeed();
     const double back = _shakeBackSpeed * QMBattle::deltaMilisecond(deltaTime);
     const double up = std::abs(_hitShakeDeltaX + _runningFireShakeDeltaX);
-    // Both offsets reach 0 together.
+    // The horizontal offset shrinks in proportion to the vertical one, so that both reach 0 together.
     if (up != 0) _camera->rotationZ -= back * (_hitShakeDeltaZ + _runningFireShakeDeltaZ) / up;
     if (!player.isFiring) _reachMaxFireShakeDeltaX = false;
     if (!_reachMaxFireShakeDeltaX) _camera->rotationX -= back;
@@ -203,7 +203,7 @@ double QMBattleFirstPersonCamera::recoverSpeed() {
 }
 
 void QMBattleFirstPersonCamera::updateRoll() {
-    constexpr double smooth = 0.05; // share of half a turn per step
+    constexpr double smooth = 0.05; // how much the view rolls in each step, as a share of 180 degrees
     _lastRotationY = !_upsideDown ? 0 : _lastRotationY < PI ? _lastRotationY + smooth * PI : PI;
     _camera->rotationY = _lastRotationY;
 }

@@ -11,14 +11,14 @@ class QMBattleFirstPersonCamera : public QMBattleCamera {
 public:
     // --- Target: the character whose view is shown ---------------------------------------------------------------
     void setTarget(const Ref<QMBattleCharacter>& player);
-    void setFPVisible(bool visible); // `false` also clears the target
+    void setFPVisible(bool visible); // shows the arms or the whole body; `false` clears the target
     Ref<QMBattleCharacter> player() const { return _player.lock(); }
 
-    // --- Shakes --------------------------------------------------------------------------------------------------
+    // --- Shakes of the view --------------------------------------------------------------------------------------
     void showRunningFireShake(double deltaRotateX, double deltaRotateZ, bool reachMaxRotX);
     void stopRunningFireShake();
     void showHitShake(double deltaRotateX, double deltaRotateZ);
-    void showBangShake(double deltaX, double deltaZ); // stays until the next call
+    void showBangShake(double deltaX, double deltaZ); // the offset stays until the next call
     void showFallShake(double power);
 
     void update(double deltaTime) override;
@@ -27,7 +27,7 @@ public:
     void setUpsideDown(bool value) { _upsideDown = value; }
     bool getUpsideDown() const { return _upsideDown; }
 
-    // --- Current shakes ------------------------------------------------------------------------------------------
+    // --- Current state of the shakes -----------------------------------------------------------------------------
     static constexpr double moveShakeLimit = 3, moveShakeSpeed = 1, fallShakeDeltaScale = 0.995;
     double moveShakeDeltaZ() const { return _moveShakeDeltaZ; }
     bool moveShakeUpside() const { return _moveShakeUpside; }

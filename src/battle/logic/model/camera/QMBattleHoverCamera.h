@@ -9,11 +9,11 @@ class QMBattleHoverCamera : public QMBattleCamera {
 public:
     static constexpr double RotateSmooth = 0.66; // share of the remaining angle by which it turns in each step
     static constexpr double distance = 250;
-    static constexpr int32_t smoothTime = 250; // milliseconds in which it moves to that distance
+    static constexpr int32_t smoothTime = 250; // milliseconds in which it moves away to `distance`
 
     void resetRotation();
     void turnBy(double pitch, double yaw); // turns the view as the player asks
-    void keepTargetInView();               // limits the pitch, so that it no longer points up to the killer
+    void keepTargetInView();               // limits the pitch to 20 degrees above level
     void resetDistance() { _curDistance = 0; }
     void showBangShake(double deltaX, double deltaZ); // applies to the next step only
     void update(double deltaTime) override;

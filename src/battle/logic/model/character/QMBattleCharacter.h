@@ -72,13 +72,13 @@ public:
     double baohuwuqi = 0;        // not 0: it keeps its weapon when it dies
 
     // --- Motion --------------------------------------------------------------------------------------------------
-    double speed() const; // per 50 ms, with all factors
+    double speed() const; // world units per 50 ms, with all factors
     double speedPlus = 1; // factor from buffs
     double hangTime = 0;  // duration of a jump, ms
     double squatMoveCoefficient = 0, fallHarmCoefficient = 0, standardBurden = 0;
     double deltaRotZ = 0; // angle from the direction of its view to that of its movement
     double turnAngle = 0, turnDiff = 0;
-    double curDeltaX = 0, curDeltaY = 0; // the last look input
+    double curDeltaX = 0, curDeltaY = 0; // the last input that turns the view
     bool pullByForce = false;            // whether an electric grenade is pulling it
     Vector3 pullDir, pullTarget;
     int32_t pullSpeed = 0;
@@ -101,7 +101,7 @@ public:
     int32_t unpackTime() const { return hasC4Tool ? 3500 : 7000; }
 
     // --- States --------------------------------------------------------------------------------------------------
-    // Changes that the state machines don't allow are ignored.
+    // Requests for a new state are ignored if the state machines don't allow the change.
     const std::string& state() const; // the state of the hands
     const std::string& lowerState() const;
     void setState(const std::string& state);
@@ -117,9 +117,9 @@ public:
     std::string animType() const override { return {}; }
 
     // --- Clips ---------------------------------------------------------------------------------------------------
-    // Requests for a clip that is already playing are cheap.
     bool attatchedAnimations = false; // whether the clips for the current weapon are loaded for all parts of the body
     void checkAndInitAnimations();
+    // Playing a clip again while it plays is cheap and has no effect, unless it is to be reset.
     void playAnimation(const std::string& index, double time, bool resetToStart = false, bool loop = false,
                        double fadeTime = 0.1) override;
     void playUpperAnimation(const std::string& type_suffix, const std::string& index, double time, bool reset = false,
@@ -130,7 +130,7 @@ public:
     const std::string& upperSuffix() const;
 
     // --- Weapons -------------------------------------------------------------------------------------------------
-    int32_t lastWeapon() const { return _lastWeapon; } // slot
+    int32_t lastWeapon() const { return _lastWeapon; } // slot of the weapon held before
     /// Throwables by package and slot: how many it may carry, and how many are left.
     std::map<int32_t, std::map<int32_t, int32_t>> weaponClipCapacity, weaponClipNumber;
     int32_t curWeaponPacIndex() const override { return 1; }
@@ -159,8 +159,8 @@ public:
     Ref<QMBattleCharacterAbility> createAbility(const Ref<AbilityVO>& abilityVO);
     Ref<QMBattleCharacterAbility> getAbilityByName(const std::string& name) const;
     Ref<QMBattleCharacterAbility> getAbilityByID(int32_t id) const;
-    void turn(bool on, const std::string& action);       // its own abilities
-    void turnAction(bool on, const std::string& action); // its own abilities and the weapon's
+    void turn(bool on, const std::string& action);       // switches its own abilities
+    void turnAction(bool on, const std::string& action); // switches its own abilities and the weapon's
     void proposeShot() override;
     void stopShot() override { turnAction(false, ActionConstants::ACTION_NORMAL); }
     void proposeReload() override { turnAction(true, ActionConstants::ACTION_RELOAD); }
@@ -172,14 +172,14 @@ public:
     void updateBuff(double deltaTime);
 
     // --- Bodies --------------------------------------------------------------------------------------------------
-    Ref<Node3D> fpModel, tpModel; // below the root
+    Ref<Node3D> fpModel, tpModel; // first-person arms and third-person body, children of `model`
     Ref<Material> tpMaterial, invincibleMaterial;
     std::vector<Ref<SkinCollider>> tpColliders;
     std::vector<Ref<QMBattleAnimation>> fpAnimation;
     std::vector<Ref<QMBattleBodyAnimation>> tpUpperBodyAnimation, tpLowerBodyAnimation;
     std::string modelEvilName;
     Ref<Sprite3D> nameBoard;
-    bool hasReborn = false; // false: neither body shows yet
+    bool hasReborn = false; // false until the first spawn: neither arms nor body are shown
     virtual bool canBeSeenBehindWall() const { return _canBeSeenBehindWall; }
     virtual void setCanBeSeenBehindWall(bool seen) { _canBeSeenBehindWall = seen; }
     void checkAndInitModels(const Ref<PlayerBattleVO>& playerBattleVO);
@@ -224,7 +224,7 @@ protected:
     void updatePlugin(double deltaTime);
     void updateVisible();
 
-    // --- On entering a state -------------------------------------------------------------------------------------
+    // --- Called on entering a state ------------------------------------------------------------------------------
     virtual void onIdle() {}
     virtual void onJump() {}
     virtual void onRun() {}
@@ -243,10 +243,11 @@ protected:
     void showBodies(bool arms);           // true: shows the arms; false: shows the body with its adornments
     void addEffect(const Ref<ParticleEffect>& effect, const Vector3& offset) const; // `offset`: from its feet
     static void wear(const Ref<Node3D>& body, const Ref<Material>& material);       // `material` may be null
-    void playDeath(const std::string& animType);                                    // plays it on the third-person body
+    void playDeath(const std::string& animType);                                    // on the third-person body
     void deactiveAbilities();
-    static Ref<WeaponVO>* throwableOf(PackageVO& package, int32_t slot); // null for slots of other weapons
-    /// Prepares animations for the clip sets with this suffix. Returns false if there are none, or once one fails.
+    static Ref<WeaponVO>* throwableOf(PackageVO& package, int32_t slot); // null if the slot isn't for throwables
+    /// Makes each animation use the clip set with this suffix. Returns false if a set isn't loaded, or if there are no
+    /// animations.
     template <class Player>
     static bool attach(const std::vector<Ref<Player>>& players, const std::string& suffix) {
         for (const Ref<Player>& player : players)
@@ -270,7 +271,7 @@ private:
     std::vector<Ref<QMBattleCharacterAbility>> _abilities; // names and ids are unique
 
     Ref<Material> _fpMaterial;
-    bool _fakeModel = false; // whether a placeholder's bodies are shown
+    bool _fakeModel = false; // whether a default role's body is shown until its own is loaded
     bool _inited = false;    // whether it has taken bodies from the pool since the last set-up
     bool _canBeSeenBehindWall = false;
     bool _isFlashing = false;

@@ -77,7 +77,7 @@ void QMBattleCharacter::playDeath(const std::string& animType) {
     playLowerAnimation(clip, 1.5, true);
 }
 
-// --- Entering a state --------------------------------------------------------------------------------------------
+// --- Called on entering a state ----------------------------------------------------------------------------------
 
 void QMBattleCharacter::onAttack() { dispatchEvent(STATE_ATTACK); }
 void QMBattleCharacter::onReload() { dispatchEvent(STATE_RELOAD); }
@@ -110,7 +110,7 @@ void QMBattleCharacter::updateState(double deltaTime) {
 
 // --- Clips -------------------------------------------------------------------------------------------------------
 
-/// Returns "_" and the name. Reuses the text in `kept`, because this is called in each step.
+/// Returns "_" and the name; "" without a name. Called in each step, so it reuses the text in `kept` if possible.
 static const std::string& keepSuffix(std::string& kept, const std::string* name) {
     if (!name) kept.clear();
     else if (kept.size() != name->size() + 1 || !kept.ends_with(*name)) kept = "_" + *name;

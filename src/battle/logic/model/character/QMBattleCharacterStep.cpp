@@ -77,7 +77,7 @@ Ref<QMBattleCharacterAbility> QMBattleCharacter::getAbilityByID(int32_t id) cons
     return {};
 }
 
-/// Calls `f` for each element of a list that may change meanwhile.
+/// Calls `f` for each element of a list, although `f` may add or remove elements.
 template <class T, class F>
 static void eachOf(const std::vector<Ref<T>>& list, const F& f) {
     for (size_t i = 0; i < list.size(); ++i) {

@@ -53,7 +53,7 @@ void QMBattleLocalCharacter::dispose() {
     QMBattleCharacter::dispose();
 }
 
-// --- A step ------------------------------------------------------------------------------------------------------
+// --- Update, called in each logic step ---------------------------------------------------------------------------
 
 void QMBattleLocalCharacter::update(double deltaTime) {
     if (hp > 0) updateAim();
@@ -143,7 +143,7 @@ void QMBattleLocalCharacter::reborn(const Vector3& pos, double yaw, int32_t newH
         else radio.playRoundStartT(getRadioGender());
     }
     for (const Ref<QMBattleAdornment>& adornment : adornmentList) adornment->resetAttachPoint();
-    // The package may lack the weapon with which this life should begin. There is always a knife.
+    // If the package lacks the weapon with which this life should begin, another one is taken: at least a knife.
     const Ref<QMBattleWeapon> next = getWeaponIndexById(curWeaponID) < 0 ? getNextWeapon() : Ref<QMBattleWeapon>();
     changeWeapon(next ? next->vo()->id : curWeaponID);
     if (isFollowed()) QMUIDataCollector::instance().addUIData(make<ChangeToData>(type));
@@ -176,7 +176,7 @@ void QMBattleLocalCharacter::die(const std::string& animType) {
     QMBattleCharacter::die(animType);
 }
 
-/// Shows the third-person body, unless `hideNextShow` was set, which counts for one call.
+/// Shows the third-person body. If `hideNextShow` was set, this call clears the flag and hides the body instead.
 void QMBattleLocalCharacter::showBody() {
     const bool hidden = tpModel->userData["hideNextShow"].isTrue();
     if (hidden) tpModel->userData.set("hideNextShow", false);
@@ -259,7 +259,7 @@ void QMBattleLocalCharacter::setupShotgunHitPropose(const std::vector<HitWhats>&
     proposal.send();
 }
 
-// --- Paint and sounds of kills -----------------------------------------------------------------------------------
+// --- Spray paint, and sounds of kills ----------------------------------------------------------------------------
 
 void QMBattleLocalCharacter::painting() {
     QMBattlePaintController& paints = *QMBattle::getInstance()->paintController;

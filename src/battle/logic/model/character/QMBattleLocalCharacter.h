@@ -29,7 +29,7 @@ public:
     std::string animType() const override { return _animType; }
 
     // --- Packages and weapons ------------------------------------------------------------------------------------
-    // After the last occupied slot comes the first one again.
+    // When the player steps through the weapons, the last occupied slot is followed by the first one.
     int32_t curWeaponIndex = 0, nextWeaponIndex = 0, preWeaponIndex = 0; // slots, as last sent to the HUD
     int32_t curWeaponPacIndex() const override { return _currentWeaponPacIndex; }
     Ref<QMBattleWeapon> getWeapon(int32_t slot) const override { return weaponAt(_currentWeaponPacIndex, slot); }
@@ -82,7 +82,7 @@ private:
     void showRing(int32_t slot);
     int32_t neighbour(int32_t slot, int32_t step) const; // the next occupied slot in the direction `step`
 
-    // --- Aim -----------------------------------------------------------------------------------------------------
+    // --- Aim assistance ------------------------------------------------------------------------------------------
     struct Sighting;
     Sighting sight(const QMBattleCharacter& enemy) const;
     void updateAim();
@@ -91,7 +91,7 @@ private:
     void aimAt(const Sighting& sighting);
     void holdView(double averageX);
     void release();     // ends the assistance, so that the view turns freely
-    void forgetEnemy(); // loses the enemy, but completes the current turn
+    void forgetEnemy(); // ends the assistance, but the view still rotates to its target
 
     static constexpr int32_t _heartBeatThreshold = 10;
     static constexpr std::array<int32_t, 7> _weaponIndexOrdered{1, 2, 3, 4, 6, 7, 5};
@@ -99,8 +99,8 @@ private:
     int32_t _currentWeaponPacIndex = 1;
     bool _isWeaponUsed = false;
 
-    // --- Aim, in degrees -----------------------------------------------------------------------------------------
-    /// The angles that were left to turn in the last three steps.
+    // --- Aim assistance; angles in degrees -----------------------------------------------------------------------
+    /// How far the view still had to turn in each of the last three steps. `average` adds a value and returns the mean.
     struct Recent {
         std::array<double, 3> values{};
         int count = 0;
@@ -114,7 +114,7 @@ private:
     double _lastRotationZ = 0, _accumulateRotationZ = 0;
 
     std::string _animType;
-    int32_t _dyingCount = 0; // ms
+    int32_t _dyingCount = 0; // ms since its death
     int32_t _maxPaintTime = 0;
     bool _firstPaint = false;
     Ref<QMBattleSpeedBuff> _stiffness; // the slowdown after the last hit

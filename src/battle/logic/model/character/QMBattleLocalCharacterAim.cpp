@@ -1,4 +1,4 @@
-// Aim assistance for touch screens: a view that turns towards an enemy is drawn to the enemy and held there.
+// Aim assistance for touch screens: a view that turns towards an enemy is pulled onto the enemy and held there.
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
@@ -18,8 +18,8 @@ static constexpr double SMOOTH = 0.9; // `RotateSmooth` without assistance
 struct QMBattleLocalCharacter::Sighting {
     double side = 0;           // positive: the enemy is to the left
     double miss = 0;           // horizontal distance between the line of sight and the body
-    double above = 0;          // height by which the line of sight misses the body; positive: it is too low
-    bool pitched = false;      // whether `above` counts
+    double above = 0;          // height by which the line of sight misses the body; positive: the line is too low
+    bool pitched = false;      // whether the line of sight passes above or below the body
     double yaw = 0, pitch = 0; // the view that would hit the body, in degrees
     double score() const { return miss * miss + (pitched ? above * above : 0); }
 };
@@ -52,7 +52,7 @@ void QMBattleLocalCharacter::aimAt(const Sighting& sighting) {
     if (sighting.pitched) targetRotationX = _backTargetRotationX = sighting.pitch;
 }
 
-// --- A step ------------------------------------------------------------------------------------------------------
+// --- Update, called in each logic step ---------------------------------------------------------------------------
 
 double QMBattleLocalCharacter::Recent::average(double next) {
     if (count == 3) std::shift_left(values.begin(), values.end(), 1);

@@ -110,7 +110,7 @@ void QMBattleLocalCharacter::restoreGrenade() {
     weaponClipNumber[_currentWeaponPacIndex][PACKAGE_SLOT_GRENADE] = 1;
 }
 
-// --- Lookup ------------------------------------------------------------------------------------------------------
+// --- Finding weapons ---------------------------------------------------------------------------------------------
 
 Ref<QMBattleWeapon> QMBattleLocalCharacter::weaponAt(int32_t packIndex, int32_t slot) const {
     const auto slots = weaponList.find(packIndex);

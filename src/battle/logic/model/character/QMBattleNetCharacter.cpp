@@ -40,7 +40,7 @@ namespace qm {
 /// Notes the current stage for error reports.
 static void stage(const char* name) { QMBattle::s().EnterFrameStackInfo = name; }
 
-// --- A step ------------------------------------------------------------------------------------------------------
+// --- Update, called in each logic step ---------------------------------------------------------------------------
 
 void QMBattleNetCharacter::update(double deltaTime) {
     stage("PlayerControllerUpdate.NetCharacterUpdate1");
@@ -85,7 +85,7 @@ void QMBattleNetCharacter::updateAlive(double deltaTime) {
     if (nameBoard) nameBoard->setPosition(model->position() + Vector3{0, 0, 190});
 }
 
-/// Normalises an angle to 0 up to below 360.
+/// Brings an angle into the range from 0 to below 360 degrees.
 static double wholeTurn(double degrees) {
     const double rest = std::fmod(degrees, 360);
     return rest < 0 ? rest + 360 : rest;
@@ -136,7 +136,7 @@ void QMBattleNetCharacter::playSteps() {
     else characterSound->stopStep();
 }
 
-// --- Playback ----------------------------------------------------------------------------------------------------
+// --- Playback of received status units ---------------------------------------------------------------------------
 
 /// The speed of playback, 1 being real time. `lag`: how many status units it is behind.
 static double chaseOf(double lag) {
@@ -269,7 +269,7 @@ void QMBattleNetCharacter::disposeWeapons() {
         if (weapon->model()) QMBattle::getInstance()->world->removeObject(weapon->model());
     };
     for (const auto& [id, weapon] : std::exchange(weapons(), {})) giveBack(weapon);
-    if (currentWeapon) giveBack(currentWeapon); // needed for the bomb, which isn't in the list
+    if (currentWeapon) giveBack(currentWeapon); // may be the bomb, which `weapons()` doesn't contain
 }
 
 Ref<QMBattleWeapon> QMBattleNetCharacter::weaponById(int32_t weaponID) {
@@ -359,7 +359,7 @@ void QMBattleNetCharacter::resetNameboard() {
     else removeNameBoard();
 }
 
-// --- Seen through walls ------------------------------------------------------------------------------------------
+// --- Showing the character through walls -------------------------------------------------------------------------
 
 void QMBattleNetCharacter::setCanBeSeenBehindWall(bool seen) {
     QMBattleCharacter::setCanBeSeenBehindWall(seen);

@@ -40,7 +40,7 @@ public:
     void setNameboardTexture(int32_t textureId);
     void removeNameBoard();
 
-    void setCanBeSeenBehindWall(bool seen) override; // shown in red through walls
+    void setCanBeSeenBehindWall(bool seen) override; // true: shown in red through walls
 
 protected:
     void initModel(const Ref<PlayerBattleVO>& playerBattleVO) override;
@@ -49,10 +49,11 @@ protected:
 
     Vector3 _movedDeltaPos;                        // movement in the last step
     double _lowerRotZ = 0;                         // yaw of the legs
-    int32_t _dyingCount = 0, _isDeadTimeCount = 0; // ms
+    int32_t _dyingCount = 0, _isDeadTimeCount = 0; // ms since its death
 
 private:
-    static constexpr int32_t _lowerRotTotalDelay = 4000, _lowerRotChasingDelay = 350; // ms
+    /// When the body turns on the spot: ms until the legs have followed, and the last part of it, in which they move.
+    static constexpr int32_t _lowerRotTotalDelay = 4000, _lowerRotChasingDelay = 350;
 
     WeaponSlots& weapons() { return weaponList[0]; } // its weapons by weapon id
     Ref<QMBattleWeapon> weaponById(int32_t weaponID);
@@ -68,7 +69,7 @@ private:
     bool isPartner() const; // whether it is on the local player's side
 
     int32_t _lowerRotDelay = 0; // ms
-    int32_t _unheardMs = 0;     // ms without a next status unit
+    int32_t _unheardMs = 0;     // ms since it ran out of status units
 };
 
 } // namespace qm

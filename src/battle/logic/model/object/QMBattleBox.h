@@ -5,7 +5,7 @@ namespace qm {
 
 class BoxVO;
 
-/// A box from the table of boxes, which may appear in every battle.
+/// A supply box that may appear in battles of any mode. Its kind is a row of the box table.
 class QMBattleBox : public QMBattleMapBox {
 public:
     static constexpr int32_t REQUEST_PERIOD = 3000; // milliseconds between two requests
@@ -15,7 +15,7 @@ public:
     void init();
     int32_t type() const;
 
-    void setPosition(double x, double y, double z); // doesn't show it
+    void setPosition(double x, double y, double z); // a hidden box stays hidden
     void show() override;                           // it can be picked up from now on
     void update(double deltaTime) override;
     bool isPickable() const override;

@@ -69,7 +69,7 @@ bool QMBattleMapBox::localPlayerWithin(double distance) const {
 }
 bool QMBattleMapBox::localPlayerAlive() { return localPlayer()->localCharacter()->hp > 0; }
 
-// --- Free-for-all ------------------------------------------------------------------------------------------------
+// --- Boxes in free-for-all battles -------------------------------------------------------------------------------
 
 QMBattlePersonalBox::QMBattlePersonalBox(int32_t id, int32_t /*type*/) : QMBattleMapBox(id) { initModel("yiliaobao"); }
 bool QMBattlePersonalBox::isPickable() const { return localPlayerAlive() && localPlayerWithin(PICK_DISTANCE); }
@@ -80,7 +80,7 @@ void QMBattlePersonalBox::requestPickUp() {
     QMNetDataCollector::instance().addNetData(make<PickUpBloodData>(request->encode()));
 }
 
-// --- Infection mode ----------------------------------------------------------------------------------------------
+// --- Boxes in infection battles ----------------------------------------------------------------------------------
 
 QMBattleEvilBox::QMBattleEvilBox(int32_t id, int32_t /*type*/) : QMBattleMapBox(id) {
     initModel("supplybox");
@@ -92,7 +92,7 @@ bool QMBattleEvilBox::isPickable() const {
 }
 void QMBattleEvilBox::requestPickUp() { QMBattle::getInstance()->evilBoxController->requestPickUpEvilBox(id); }
 
-// --- Survival mode -----------------------------------------------------------------------------------------------
+// --- Boxes in survival battles -----------------------------------------------------------------------------------
 
 QMBattlePveBox::QMBattlePveBox(int32_t id, int32_t type) : QMBattleMapBox(id), _type(type) {
     static constexpr const char* names[] = {"gold", "boost", "shoot", "slow", "ammo"};
@@ -101,7 +101,7 @@ QMBattlePveBox::QMBattlePveBox(int32_t id, int32_t type) : QMBattleMapBox(id), _
 bool QMBattlePveBox::isPickable() const { return localPlayerWithin(PICK_DISTANCE); }
 void QMBattlePveBox::requestPickUp() { QMBattle::getInstance()->pveBoxController->requestPickUpPveBox(id); }
 
-// --- Boxes from the table of boxes -------------------------------------------------------------------------------
+// --- Boxes of the box table, in battles of any mode --------------------------------------------------------------
 
 QMBattleBox::QMBattleBox(const Ref<BoxVO>& vo) : QMBattleMapBox(0), _vo(vo) {}
 QMBattleBox::~QMBattleBox() = default;

@@ -29,7 +29,7 @@ public:
 protected:
     explicit QMBattleMapBox(int32_t id) : id(id) {}
     virtual void requestPickUp() = 0;
-    void initModel(const std::string& name, bool last = false); // `last`: use the package's last mesh, not the first
+    void initModel(const std::string& name, bool last = false); // `last`: use the last mesh of the model, not the first
     bool localPlayerWithin(double distance) const;
     static bool localPlayerAlive();
 };

@@ -70,7 +70,7 @@ void QMBattleMissile::update(double deltaTime) {
     if (_isActive) updateTimer(deltaTime);
 }
 
-/// Moves the missile. If it would hit something in this step, it explodes at its position before the step.
+/// Moves the missile, or lets it explode where it is if it would hit something in this step.
 void QMBattleMissile::updateFly(double deltaTime) {
     _currentSpeed.z -= GRAVITY * QMBattle::deltaMilisecondFloat(deltaTime);
     const Vector3 way = _currentSpeed * (deltaTime * STEPS);

@@ -19,7 +19,7 @@ public:
     ~QMBattleMissile() override;
     void init();
 
-    /// `speed`: in units per 30th of a second. `life`: milliseconds.
+    /// Launches the missile. `speed`: in units per 30th of a second. `life`: milliseconds until it explodes.
     void active(const Vector3& position, const Vector3& speed, double life);
     void deactive();
     void update(double deltaTime);

@@ -16,7 +16,7 @@ namespace qm {
 
 namespace {
 
-// The last rows of humans and of infected characters in the tables.
+// The highest ids of human and of infected roles.
 constexpr int32_t LAST_ROLE = 2600, LAST_EVIL_ROLE = 3100;
 
 } // namespace

@@ -124,7 +124,7 @@ bool QMBattleLocalNPCPlayer::sees(int32_t bid) const {
     };
     const Ref<QMBattleCharacter> other = characterOf(bid);
     if (!other) return false;
-    const Vector3 from = eyesOf(*other); // tested from the other one's eyes, because faces are one-sided
+    const Vector3 from = eyesOf(*other); // the direction matters, because walls block from one side only
     return !QMBattle::getInstance()->world->isBlocked(from, eyesOf(*_character) - from, 1);
 }
 
@@ -145,7 +145,7 @@ void QMBattleLocalNPCPlayer::runToTarget(const Vector3& point, double threshold)
 void QMBattleLocalNPCPlayer::makeRoom() {
     constexpr double ROOM = 75, WIDTH = 34, MIDDLE = 90; // `WIDTH`: half a body's width; `MIDDLE`: height of its centre
     for (const auto& [bid, other] : npcs().localNpcs) {
-        if (other.get() == this) return; // only later ones in the list make room for earlier ones
+        if (other.get() == this) return; // of two NPCs, only the later one in the list steps aside
         const Vector3 between = _position - other->_position;
         const double distance = GeometryUtil::horizontalLength(between);
         if (!isAlive(other) || distance >= ROOM) continue;
@@ -205,7 +205,7 @@ void QMBattleLocalNPCPlayer::attack(int32_t target, double range) {
     const std::optional<Vector3> position = getPositionByBid(target);
     if (!position || _character->hp <= 0) return;
     if (!reachTarget(*position, range)) {
-        runToTarget({position->x, position->y, place().z}, RUN_SPEED); // keeps it on the ground
+        runToTarget({position->x, position->y, place().z}, RUN_SPEED); // its own height, so that it stays on the ground
         fire(false);
         return;
     }

@@ -6,8 +6,8 @@
 
 namespace qm {
 
-/// An enemy or ally in a challenge: a remote player that makes its own decisions at intervals, and sends status units
-/// to itself.
+/// A computer-controlled enemy or ally in a challenge. Plays back status units (records of its state) like a remote
+/// player, but writes them itself, from its own decisions.
 class QMBattleLocalNPCPlayer : public QMBattleNetPlayer {
 public:
     static constexpr int32_t AI_NONE = 1, AI_RUN = 2, AI_ATTACK_CUT = 3, AI_ATTACK_SHOOT = 4;
@@ -25,7 +25,7 @@ public:
     bool isDebugPlayer = false;
     bool isTargeted = false; // whether one of its enemies has chosen it as a target
 
-    // --- Values for its status units -----------------------------------------------------------------------------
+    // --- Values for the next status unit that it writes ----------------------------------------------------------
     void walk(bool on) { _walking = on; }
     void reload(bool on) { _reloading = on; }
     void jump(bool on) { _jumping = on; }

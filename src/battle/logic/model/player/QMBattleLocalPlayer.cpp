@@ -69,7 +69,7 @@ const std::string& QMBattleLocalPlayer::xid() const { return QMGameEngine::s().c
 Ref<QMBattleCharacter> QMBattleLocalPlayer::character() const { return _character; }
 int32_t QMBattleLocalPlayer::rttToServer() const { return QMGameEngine::s().rttToServer; }
 
-// --- A step ------------------------------------------------------------------------------------------------------
+// --- Update, called in each logic step ---------------------------------------------------------------------------
 
 void QMBattleLocalPlayer::update(double deltaTime) {
     if (!_character) return;
@@ -156,7 +156,8 @@ void QMBattleLocalPlayer::reborn(const Ref<PlayerReborn>& record) {
     lastReborn = record;
     battle->cameraController->setCameraType(QMBattleCameraController::FIRSTPERSON);
     battle->cameraController->reset();
-    battle->cameraController->setFistPersonTarget(_character); // set first: the following depends on the view
+    // This comes first, because the steps below depend on the character whose view is shown.
+    battle->cameraController->setFistPersonTarget(_character);
     debugLine("local player reborn!");
 
     if (_character->isEvil()) _character->changeType(CharacterConstants::TYPE_HUMAN);
@@ -251,7 +252,7 @@ void QMBattleLocalPlayer::closeStatistics() {
     QMUIDataCollector::show<DisposeStatisticsData>();
 }
 
-// --- Supplies and forces -----------------------------------------------------------------------------------------
+// --- Supplies, and the pull of electric grenades -----------------------------------------------------------------
 
 void QMBattleLocalPlayer::setHp(int32_t hp) { _character->setHp(hp); }
 

@@ -39,17 +39,17 @@ public:
     void hitByPlayer(const Ref<HitOne>& hit, const std::string& attacker); // `attacker`: peer address
     void hitByEvilPlayer(const Ref<HitOne>& hit, const std::string& attacker);
     void hitByMonster(const Ref<MonsterHitOne>& hit, int32_t monster); // `monster`: broadcast id
-    int32_t lifeCycle() const { return _lifeCycle; }                   // number of the life
+    int32_t lifeCycle() const { return _lifeCycle; }                   // the server's number of the current life
     Ref<PlayerReborn> lastReborn;
     void tryReborn(double deltaTime); // only for robot battles
 
     void setHp(int32_t hp);
     void restoreHp(int32_t hp);
     void restoreAmmo();
-    /// A null `direction` ends the pull.
+    /// Lets an electric grenade pull the player towards `target`. A null `direction` ends the pull.
     void pullByForce(const Vector3* direction, const Vector3& target = {}, double speed = 0);
 
-    // --- Statistics of a death -----------------------------------------------------------------------------------
+    // --- The statistics screen shown after a death ---------------------------------------------------------------
     void showStatistics();
     void closeStatistics();
     bool isShowingStatistics() const { return _isShowingStatistics; }
@@ -62,7 +62,7 @@ public:
 
     std::string foe; // broadcast id of the remote player that killed this one last
 
-    // --- Keys, also while it is dead -----------------------------------------------------------------------------
+    // --- Movement keys that are held down, even while the character is dead --------------------------------------
     bool isForwardButtonDown = false, isBackwardButtonDown = false, isLeftwardButtonDown = false,
          isRightwardButtonDown = false;
     void moveAsHeld(); // applies the held keys to a new life or body
@@ -85,9 +85,9 @@ private:
     bool _isShowingStatistics = false;
     int32_t _statisticsTime = 0; // milliseconds left
     bool _isInvincible = false;
-    int32_t _invincibleDuration = 0; // milliseconds left; 0: not measured yet
+    int32_t _invincibleDuration = 0; // milliseconds left; 0: the time hasn't begun
     int32_t _successiveKill = 1;
-    double _successiveTimer = NAN; // units of 50 ms; unset until the streak changes
+    double _successiveTimer = NAN; // units of 50 ms until the streak ends; NaN: no kill yet
     double _rebornCountdown = -1;  // milliseconds
     bool _fallOutSent = false;     // whether `guardFallOut` has asked for death in this life
     int32_t _sueBattleCnt = 0, _sueDayCnt = 0;

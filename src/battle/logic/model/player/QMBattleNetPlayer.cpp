@@ -48,7 +48,7 @@ bool QMBattleNetPlayer::isTeammate() const {
 
 void QMBattleNetPlayer::setHp(int32_t hp) { _character->setHp(hp); }
 
-// --- A step ------------------------------------------------------------------------------------------------------
+// --- Update, called in each logic step ---------------------------------------------------------------------------
 
 void QMBattleNetPlayer::update(double deltaTime) {
     if (!_character) return;
@@ -93,8 +93,8 @@ void QMBattleNetPlayer::applyCurrentUnit() {
     _character->onRoof = state(StatusUnit::CHAONROOF).isTrue();
 }
 
-/// Continues from the former status unit's pose and time. Otherwise the character would jump to the new unit's pose and
-/// then wait for the next one.
+/// Gives the new current status unit the pose and time of the former one. Otherwise the character would jump ahead to
+/// the new unit's pose and then wait.
 void QMBattleNetPlayer::goOnFrom(const StatusUnit& former) {
     if (!former.hasPose() || !_currentSu->hasPose()) return;
     for (int slot = StatusUnit::CHAPOSX; slot <= StatusUnit::CHAROTZ; ++slot)

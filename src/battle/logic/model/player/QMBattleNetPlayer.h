@@ -43,7 +43,7 @@ public:
     void hitByMonster(const Ref<MonsterHitOne>& hit, int32_t monster);
     virtual void die(const std::string& killBy, const std::string& killByWeapon, int32_t jishaFangshi,
                      const std::string& killType, int32_t successiveKill);
-    /// Handles a hit by a player: whether it kills, and how. Damage and health are applied elsewhere.
+    /// Lets this player die if the hit is deadly. The damage of other hits is applied elsewhere.
     void handlePvpHitHp(const HitOne& hit, const std::string& attacker);
 
     void setHp(int32_t hp);
@@ -62,7 +62,7 @@ private:
     std::string showKill(int32_t manner, int32_t successiveKill);
 
     bool _isInvincible = false;
-    int32_t _invincibleDuration = 0; // milliseconds left; 0: not measured yet
+    int32_t _invincibleDuration = 0; // milliseconds left; 0: the time hasn't begun
     int32_t _rttToServer = 0;
     Ref<DamageEntry> _damageRecord; // the local player's hits on it in this life
 };

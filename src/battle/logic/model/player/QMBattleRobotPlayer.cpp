@@ -20,7 +20,7 @@ void QMBattleRobotPlayer::init(const Ref<PlayerBattleVO>& record) {
     _robotIndex = record->index;
     _character = make<QMBattleRobotCharacter>(Ref(this));
     _character->init(record);
-    _character->type = 0; // until it spawns
+    _character->type = 0; // neither human nor infected before its first life
 }
 
 Ref<QMBattleRobotCharacter> QMBattleRobotPlayer::robotCharacter() const {

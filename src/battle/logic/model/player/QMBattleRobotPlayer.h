@@ -8,8 +8,8 @@ namespace qm {
 
 class QMBattleRobotCharacter;
 
-/// A robot in an offline battle: a remote player whose status units come from its own character. It also does what the
-/// server does for other players.
+/// A robot in an offline battle: a remote player whose status units come from its own character. Without a server,
+/// it also starts its new lives itself.
 class QMBattleRobotPlayer : public QMBattleNetPlayer {
 public:
     static constexpr int32_t PATH_GROUP_NUM = 3; // paths per robot
@@ -27,14 +27,14 @@ public:
     void setLiansha(int32_t count);
     void resetLianshaTimer() { _lianshaTimer = 100; }
 
-    QMBattleBotPalyerProperty property; // its character's start, path and sight
+    QMBattleBotPalyerProperty property; // start position, path and sight of its character
 
 private:
     void chooseWay();
 
     int32_t _robotIndex = 0;
     int32_t _liansha = 1;
-    double _lianshaTimer = NAN; // units of 50 ms; unset until the streak changes
+    double _lianshaTimer = NAN; // units of 50 ms until the streak ends; NaN: no kill yet
     double _rebornCountdown = -1;
 };
 

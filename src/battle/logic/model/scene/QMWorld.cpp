@@ -187,7 +187,7 @@ void QMWorld::setAmbient(const QMBattleCharacter& target, double near, double bo
     light(target.currentWeapon->fpModel, near, all);
 }
 
-// --- For developers ----------------------------------------------------------------------------------------------
+// --- Debugging aids ----------------------------------------------------------------------------------------------
 
 void QMWorld::addMapCopy() {
     const auto first = std::find_if(map->children().begin(), map->children().end(),

@@ -34,7 +34,7 @@ public:
                                            double radiusY = 0, double radiusZ = 0);
     /// Whether a ball would touch the map on a straight move.
     bool isBlocked(const Vector3& from, const Vector3& way, double radius);
-    /// The shared collider. Its radii are valid until the next call.
+    /// Returns the world's only collider, set to these radii. The next call changes them.
     const Ref<EllipsoidCollider>& getCollider(double radiusX, double radiusY, double radiusZ);
 
     // --- Objects -------------------------------------------------------------------------------------------------
@@ -66,7 +66,7 @@ public:
     void setCamera(const Ref<Camera>& camera);
     void refreshAllResource(); // called after changes of brightness or quality
 
-    // --- For developers ------------------------------------------------------------------------------------------
+    // --- Debugging aids ------------------------------------------------------------------------------------------
     void addMapCopy();
     /// Creates a line, or returns the earlier one with the same points. Callers must add it to the scene. Negative
     /// `colour`: the default one.
@@ -92,11 +92,11 @@ private:
 
     const Ref<Node3D> _props, _objects, _paints;
     Ref<Camera> _camera;
-    const Ref<Node3D> _viewer; // has the camera's position, but isn't in the scene
+    const Ref<Node3D> _viewer; // a copy of the camera's position, for tests of what it can see
     int32_t _staggerCounter = 0;
 
     Ref<OmniLight> _highLight;
-    Vector3 _highLightDirection; // direction from the character in which the map may block its light
+    Vector3 _highLightDirection; // from the character towards the light that the map may block
 
     Ref<QMQuadTree> _tree;
     QMMeshCollector _collector;

@@ -24,7 +24,7 @@ namespace qm {
 namespace {
 
 struct Size {
-    int32_t height = 175, width = 70; // for characters without a table row
+    int32_t height = 175, width = 70; // used if the tables have no size for a character
 };
 
 /// The remote player to whom a model belongs; null for the local player's.

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Animates a skin of a character's first-person arms.
+/// Animates one part (skin) of a character's first-person arms.
 class QMBattleChaFPAnimation : public QMBattleAnimation {
 public:
     static constexpr const char *DAIJI = "daiji", *PAODONG = "paodong", *KAIQIANG = "kaiqiang",

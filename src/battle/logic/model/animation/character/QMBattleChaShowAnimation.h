@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Animates one half of a character in the lobby's previews.
+/// Animates the upper or lower half of a character in the lobby's previews.
 class QMBattleChaShowAnimation : public QMBattleAnimation {
 public:
     static constexpr const char* DAIJI = "daiji";

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Animates a skin of an infected character's first-person arms.
+/// Animates one part (skin) of an infected character's first-person arms.
 class QMBattleEvilFPAnimation : public QMBattleAnimation {
 public:
     static constexpr const char *DAIJI = "daiji", *PAODONG = "paodong", *QINGJI = "qingji", *ZHONGJI = "zhongji",

@@ -14,7 +14,7 @@ public:
                               ATTACK2_PREPARE = 5, ATTACK_CRASH = 6, ATTACK2 = 7, HARMED = 8, DIE = 9;
     static constexpr const char* ANIMATION_TYPE = "tpAnim1";
 
-    /// Calls the handler once, when a clip that isn't repeated has ended.
+    /// Plays the clip of an action, such as `MOVE`. The handler is called at the end of a clip that isn't repeated.
     void playMonsterAnimation(uint32_t index, bool repeatedly = true, Function<void()> playCompleteHandler = {});
     void addAttachedSkin(const Ref<Skin>& value) { setSkinAttached2(value); }
     void update() override;
@@ -29,7 +29,7 @@ protected:
 private:
     void startWaiting();
 
-    std::array<Clip, 10> clips_; // one for each of the constants `IDLE` and so on
+    std::array<Clip, 10> clips_; // indexed by action, from `IDLE` to `DIE`
     std::optional<uint32_t> waiting_;
     bool repeatedly_ = true;
     Function<void()> playCompleteHandler_;

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Animates a skin of a weapon in the first-person hands, or of its muzzle flash.
+/// Animates one part (skin) of a weapon in the first-person hands, or of its muzzle flash.
 class QMBattleShootingWeaponFPAnimation : public QMBattleAnimation {
 public:
 };

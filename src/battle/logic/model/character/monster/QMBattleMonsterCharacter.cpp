@@ -19,7 +19,7 @@ using Animation = QMBattleMonsterAnimation;
 QMBattleMonsterCharacter::QMBattleMonsterCharacter(const Ref<QMBattleMonster>& belongTo) : _belongTo(belongTo) {}
 QMBattleMonsterCharacter::~QMBattleMonsterCharacter() = default;
 
-// --- Set-up and end ----------------------------------------------------------------------------------------------
+// --- Set-up and disposal -----------------------------------------------------------------------------------------
 
 void QMBattleMonsterCharacter::init(const Ref<MonsterVO>& vo) {
     _state = STATE_STAND;
@@ -85,7 +85,7 @@ void QMBattleMonsterCharacter::setState(int32_t state) {
     _needToChangeAnimation = _needToChangeSound = true;
 }
 
-// --- A step ------------------------------------------------------------------------------------------------------
+// --- Update, called in each logic step ---------------------------------------------------------------------------
 
 void QMBattleMonsterCharacter::update(double) {
     model->setPosition(_next);
@@ -163,8 +163,8 @@ void QMBattleMonsterCharacter::appear(QMBattleMonster& owner) {
     }
 }
 
-/// Updates the state from the current status unit. Returns true if one without movement has begun, whose time is then
-/// already set.
+/// Updates the state from the status units. Returns true if the next unit has begun and lets the monster stand; its
+/// time is then already set.
 bool QMBattleMonsterCharacter::takeState(QMBattleMonster& owner, int32_t step) {
     const MStatusUnit& unit = *owner.msu;
     const int32_t old = unit.deltaTime, now = old + step;
@@ -190,7 +190,7 @@ bool QMBattleMonsterCharacter::takeState(QMBattleMonster& owner, int32_t step) {
 
 /// Moves along the points of this status unit and the next one, as far as the time allows.
 void QMBattleMonsterCharacter::move(QMBattleMonster& owner, double step) {
-    double left = step * _speed / 1000; // world units
+    double left = step * _speed / 1000; // world units to move in this step
     while (true) {
         MStatusUnit& unit = *owner.msu;
         const bool within = static_cast<size_t>(unit.posIndex) < unit.positions.size();
@@ -210,7 +210,7 @@ void QMBattleMonsterCharacter::move(QMBattleMonster& owner, double step) {
             _nextRotZ = std::atan2(way.y, way.x) + std::numbers::pi / 2;
             return;
         }
-        const double share = distance * 1000 / _speed; // ms
+        const double share = distance * 1000 / _speed; // ms that this distance takes
         left -= distance;
         step -= share;
         unit.deltaTime += toInt32(share);

@@ -62,7 +62,7 @@ void QMBattleRobotCharacter::reborn(const Vector3& pos, double rotateZ, int32_t 
     _startTaskDelay = 20;
 }
 
-// --- A step ------------------------------------------------------------------------------------------------------
+// --- Update, called in each logic step ---------------------------------------------------------------------------
 
 void QMBattleRobotCharacter::update(double deltaTime) {
     QMBattleNetCharacter::update(deltaTime);
@@ -122,7 +122,7 @@ void QMBattleRobotCharacter::syncStatus() {
     _lastSuSyncTime = now;
 }
 
-/// Sends a status unit to this character itself, like a remote player's client.
+/// Writes the robot's state to a status unit and queues it for playback, as if a remote client had sent it.
 void QMBattleRobotCharacter::sendStatusUnit(int32_t now) {
     const Ref<StatusUnit> unit = PoolUtil::instance().createStatusUnit();
     unit->setExecutorStatus(StatusUnit::CHAPOSX, toInt32(status.posX));
@@ -201,7 +201,7 @@ void QMBattleRobotCharacter::feelAEnemy(const std::string& fromXAddr) {
     _turnDir.turnToDir(QMBattleBotSight::headingTo({status.posX, status.posY}, character->model->position()));
 }
 
-// --- Actions for its tasks ---------------------------------------------------------------------------------------
+// --- Actions that the robot's tasks use --------------------------------------------------------------------------
 
 Vector3 QMBattleRobotCharacter::calcTargetPos(double deltaTime) {
     const double heading = GeometryUtil::toRad(status.rotZ);

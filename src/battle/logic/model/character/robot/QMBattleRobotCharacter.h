@@ -29,11 +29,11 @@ public:
     // --- Senses; directions are headings as in `QMBattleBotStatus` -----------------------------------------------
     void seeAEnemy(double dirEnemy);
     void hearAEnemy(double dirEnemy);
-    void feelAEnemy(const std::string& fromXAddr); // called after a hit by that player
+    void feelAEnemy(const std::string& fromXAddr); // called after a hit; `fromXAddr`: address of the shooter
     bool watchSwitch = false, listenSwitch = false, feelSwitch = false;
     bool beijizhong = false; // whether it is being hit
 
-    // --- For its tasks -------------------------------------------------------------------------------------------
+    // --- Used by the robot's tasks -------------------------------------------------------------------------------
     QMBattleBotStatus status;
     bool canFire() const { return _canFire; }
     void setCurrentTaskComplete(bool complete) { _currentTaskComplete = complete; }

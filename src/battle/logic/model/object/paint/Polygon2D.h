@@ -22,7 +22,8 @@ struct Triangle2D : Object {
     uint32_t ai = 0, bi = 0, ci = 0; // indices of its corners in the polygon's points
 };
 
-/// The mask of a spray paint: the triangles of the wall around it, with shared corners. Drawn invisibly.
+/// The mask of a spray paint: the wall's triangles around it, with shared corners. Rendered only to the stencil
+/// buffer, to keep the picture from showing beyond the wall.
 class Polygon2D : public Object {
 public:
     explicit Polygon2D(const Ref<Triangle2D>& triangle);

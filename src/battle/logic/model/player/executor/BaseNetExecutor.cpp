@@ -7,7 +7,7 @@ namespace qm {
 
 namespace {
 
-// The minimum interval between two status units, in ms.
+// The minimum interval in ms between two status units: at the ends of the queue, and within it.
 constexpr int32_t SPACE = 100, SPACE_IN_QUEUE = 200;
 
 void giveBack(const Ref<StatusUnit>& unit) { PoolUtil::instance().restoreStatusUnit(unit); }
@@ -15,7 +15,7 @@ void giveBack(const Ref<StatusUnit>& unit) { PoolUtil::instance().restoreStatusU
 } // namespace
 
 void BaseNetExecutor::setGameStateClosure(const Ref<StatusUnit>& unit) {
-    if (_currentSu->deltaTime == 0) { // nothing has come yet
+    if (_currentSu->deltaTime == 0) { // no status unit has been received yet
         giveBack(std::exchange(_currentSu, unit));
         afterSync();
         return;

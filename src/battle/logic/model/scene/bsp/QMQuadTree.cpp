@@ -32,7 +32,7 @@ void QMQuadTree::traverse(QMMeshCollector& collector) {
     rootNode->acceptTraverser(collector);
 }
 
-// --- A cell ------------------------------------------------------------------------------------------------------
+// --- A cell of the tree ------------------------------------------------------------------------------------------
 
 QMQuadTreeNode::QMQuadTreeNode(int32_t maxDepth, double side, double height, double centerX, double centerY,
                                int32_t depth)
@@ -75,7 +75,7 @@ QMQuadTreeNode& QMQuadTreeNode::findNodeForBounds(const Bounds& bounds) {
     return cell->findNodeForBounds(bounds);
 }
 
-// --- A mesh ------------------------------------------------------------------------------------------------------
+// --- A mesh in the tree -----------------------------------------------------------------------------------------
 
 QMMeshNode::QMMeshNode(const Ref<Mesh>& mesh) : mesh(mesh) {
     _meshCount = 1;

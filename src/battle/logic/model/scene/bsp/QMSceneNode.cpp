@@ -41,8 +41,8 @@ bool passes(double from, double way, double radius, double low, double high) {
 
 } // namespace
 
-// A quick test that may accept too much, because the collider computes exact contacts. Seen from above, boxes too far
-// from the infinite line through the move are rejected.
+// A quick test. It may accept boxes that the move misses, because the collider finds the exact contacts later. Seen
+// from above, it rejects boxes too far from the infinite line through the move.
 bool QMSceneNode::Box::meets(const QMMeshCollector& sweep) const {
     const Vector3 &from = sweep.origPoint, &way = sweep.tarPoint;
     if (passes(from.x, way.x, sweep.radiusX, low.x, high.x) || passes(from.y, way.y, sweep.radiusY, low.y, high.y) ||

@@ -18,12 +18,12 @@ public:
 
     /// The node to which a mesh should be added.
     virtual QMSceneNode& findNodeForMesh(const Mesh& /*mesh*/) { return *this; }
-    /// Whether the ellipsoid may touch something in this node.
+    /// Whether the moving ellipsoid of the search may touch something in this node.
     virtual bool intersectRay(const QMMeshCollector& /*sweep*/) const { return true; }
     virtual void acceptTraverser(QMMeshCollector& collector) const;
 
     void addNode(const Ref<QMSceneNode>& node);
-    void removeNode(const Ref<QMSceneNode>& node); // moves the last child to its index
+    void removeNode(const Ref<QMSceneNode>& node); // the last child takes its index
     void removeFromParent();
 
 protected:

@@ -6,8 +6,8 @@ namespace qm {
 class EvilVO;
 class QMBattleNetEvilCharacter;
 
-/// A skill of a `QMBattleNetEvilCharacter`. Battles don't use this class: remote players' skills are shown by calls
-/// from the abilities of their owners.
+/// A skill of a `QMBattleNetEvilCharacter`. Battles don't use this class: a remote player's skill is shown when that
+/// player's client sends a call.
 class SkillNetBase : public Object {
 public:
     explicit SkillNetBase(const Ref<QMBattleNetEvilCharacter>& character) : _character(character) {}

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The skill that all infected characters share. Battles don't use this class either.
+/// The skill that all infected characters share. Battles don't use this class.
 class SkillNetSpurt : public SkillNetBase {
 public:
     using SkillNetBase::SkillNetBase;

@@ -15,11 +15,11 @@
 namespace qm {
 
 static constexpr double AttackAngle = 30; // the robot fires at enemies up to this many degrees from its view
-// In ticks of 50 ms: a cycle of pause and fire, and its part with fire if the enemy is in the nearest band of distance.
+// In ticks of 50 ms: a cycle of pause and fire, and the fire's share of it for enemies in the nearest distance band.
 static constexpr double FireDelayTime = 16, FireTime = 14;
 static constexpr double FireTimeDistanceStep = 1.5; // by how much `FireTime` shrinks with each band of distance
-static constexpr double FireReloadDelay = 5000;     // ms between two random decisions to reload
-static constexpr double WeaponDelay = 300;          // ticks until it changes its weapon
+static constexpr double FireReloadDelay = 5000;     // ms between two random decisions whether to reload
+static constexpr double WeaponDelay = 300;          // ticks of 50 ms between two changes of weapon
 static constexpr double HitRate = 0.3, SquatRate = 0.3, ReloadRate = 0.2;
 
 // --- Course of the attack ----------------------------------------------------------------------------------------
@@ -87,7 +87,7 @@ void QMBattleBotAttack::rollReload(double deltaTime) {
     }
 }
 
-// --- The aim -----------------------------------------------------------------------------------------------------
+// --- Choosing a target and aiming --------------------------------------------------------------------------------
 
 void QMBattleBotAttack::attackAim(double apRdNum) {
     QMBattleBotStatus& status = _bot->status;

@@ -10,11 +10,11 @@ namespace qm {
 /// The target of a robot.
 struct QMBattleBotAim {
     std::string type; // "local" or "net"
-    std::string id;   // battle id
+    std::string id;   // broadcast id
     double tx = 0, ty = 0, tz = 0;
     int32_t hp = 0;
     bool invincible = false;
-    std::string hw; // the part hit, "" for a miss
+    std::string hw; // the part of the body that was hit; "" for a miss
 };
 
 /// Fires at an enemy in bursts until the robot must reload or sees nobody.
@@ -26,7 +26,7 @@ public:
     void quit() override;
     void turnToDir(double desDir);
 
-    // --- Chances to hit; `index`: the band to which the distance belongs, -1 beyond all --------------------------
+    // --- Chances to hit; `index`: number of the distance band, -1 beyond the last one ----------------------------
     static double baotouRateCal(int32_t index, double dis); // for hits of the head
     static double bodyRateCal(int32_t index, double dis);
     static int32_t disToIndexA(double dis); // the band for `baotouRateCal`

@@ -4,7 +4,7 @@
 
 namespace qm {
 
-static constexpr double FORWARD = 1; // run style for walking forward
+static constexpr double FORWARD = 1; // `runStyle` of waypoints from which the robot walks forwards, not backwards
 
 void QMBattleBotPathAttack::restart() {
     QMBattleBotPath::restart();

@@ -31,7 +31,7 @@ private:
 
     double _target = 0;
     double _timeRest = -1; // remaining ticks
-    int _turnDir = 1;      // 1: the heading falls; -1: it rises
+    int _turnDir = 1;      // 1: the heading's degrees decrease; -1: they increase
 };
 
 } // namespace qm
