@@ -245,7 +245,7 @@ Pixels PhotoStudio::person(const std::string& name, int width, int height, bool 
     if (!cast.thing.empty()) cast.trunk = "pao", cast.after = 0.1; // the rifle before the chest, and the face free
     PhotoScene scene{.all = figure(cast)};
     PhotoView view = studioView(width, height);
-    view.toSun = {-0.7, -1, 0.45}, view.sun = view.sun * 0.88; // below the brims of caps
+    view.toSun = {-0.7, -1, 0.45}, view.sun = view.sun * 0.88; // low, so that it lights faces below the brims of caps
     std::vector<Vector3> places = placesOf(scene.all);
     if (cast.thing.empty()) // spines and spider's legs may leave the picture, so that faces are large
         std::erase_if(places, [](const Vector3& place) { return std::abs(place.x) > 36; });
@@ -302,8 +302,8 @@ const PhotoScene& PhotoStudio::map(const std::string& key) {
     return found.scene;
 }
 
-/// Fades a picture to a colour: with "bottom,151b22,0.5,0.9" from half to 0.9 of the way to its bottom. "all" tints the
-/// whole picture, as strongly as the last number says.
+/// Fades a picture to a colour. With "bottom,151b22,0.5,0.9" the fade begins at half of the height and is complete at
+/// 0.9 of it, counted from the top. "all" tints the whole picture, as strongly as the last number says.
 static void fade(Pixels& pixels, const std::string& text) {
     const Sources::Words words = wordsOf(text, ',');
     if (words.size() != 4) throw FormatError("fade=SIDE,COLOUR,FROM,TO, not " + text);

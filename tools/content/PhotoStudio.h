@@ -18,7 +18,8 @@ public:
 
     /// A weapon by its name, before a transparent background.
     Pixels thing(const std::string& name, int width, int height) const;
-    /// A figure from its head down to the chest, or with `whole` down to the knees. With `whole`, people hold a rifle.
+    /// A person or monster from the head down to the chest. With `whole` it is shown down to the knees, and people hold
+    /// a rifle.
     Pixels person(const std::string& name, int width, int height, bool whole) const;
     /// Something to wear, on a grey figure.
     Pixels worn(const std::string& name, int width, int height) const;
@@ -34,7 +35,7 @@ public:
     std::set<std::string> filesOf(const std::string& who, const std::string& thing) const;
     std::set<std::string> filesOf(const Sources::Block& photo) const;
 
-    /// The thing that a figure holds in its own photo, or "".
+    /// The weapon that a person or monster holds in the photo by `person`, or "".
     std::string thingOf(const std::string& who, bool whole) const;
 
 private:

@@ -51,8 +51,8 @@ std::map<std::string, std::string> readPairs(const fs::path& path) {
     return pairs;
 }
 
-/// The folder of a maker in the shared cache. Making a new one deletes the oldest, unless another build may still use
-/// them.
+/// The folder in the shared cache for drawings by one version of the source code, `maker`. When it is created, the
+/// oldest folders are deleted, unless another build may still use them.
 fs::path placeOf(const std::string& maker, const fs::path& shared) {
     if (shared.empty() || fs::exists(shared / maker)) return shared.empty() ? fs::path() : shared / maker;
     constexpr size_t most = 12;

@@ -45,9 +45,10 @@ public:
     std::string addFolder(const std::string& path, const Files& files);
     /// What was added, by its address without the version: "assets/weapon/dao_junren/material.reel".
     const Blob& at(const std::string& path) const;
-    /// A file whose address has no version.
+    /// Adds a file whose address has no version.
     void place(const std::string& address, const Blob& blob);
-    /// A file beside the two root folders, for what clients don't download: photos, and skins that come with the client.
+    /// Adds a file outside the two root folders, for what clients don't download: photos, and skins that come with the
+    /// client.
     void addOwn(const std::string& name, const Blob& blob) { places_[name] = blob; }
 
     /// The versions of files and folders, by version list ("version", "mapVersion" ...) and key.

@@ -17,12 +17,12 @@ struct Layer {
     double pace = 5;         // how many times a second they drift
 
     // For noise
-    double above = 30; // lowest frequency, in Hz; for throats as well
+    double above = 30; // lowest frequency, in Hz; also applies to throats
     double sharp = 0;  // how narrow the band around its pitch is; 0: no band, but all lower frequencies
     double grains = 0; // crackles a second; 0: a hiss
 
-    // For throats
-    std::string vowels = "a"; // "oa" opens, "ao" closes
+    // For throats, the voices of people and monsters
+    std::string vowels = "a"; // first and last vowel: "oa" opens the mouth, "ao" closes it
     double size = 1;          // size of the creature: large ones sound deeper
     double breath = 0.1;      // share of breath in the voice
 };

@@ -201,7 +201,7 @@ void makeHud(const fs::path& sources, const Tables& tables, const Photos& photos
         {"fullScreenEffect", "radarAndMap", "gameInformation", "sniperAimingCross", "topPanel"},
         {"radarShaderMask", "barShaderMask"});
     add("assets_weapon_atf", {}, {"weapon"}, {});
-    // Icons of weapons for the kills that an invited player sees while his battle loads.
+    // Weapon icons for the list of kills that an invited player sees while his battle loads.
     addBundle("weaponKillIcon", {}, [](HudPainter& painter, const Put& put) {
         for (auto& [name, picture] : painter.weapons("64x24")) put("icon.kill_" + name, encodePng(*picture));
     });

@@ -25,12 +25,12 @@ void makeSkins(const std::filesystem::path& sources, const Photos& photos, const
 void makePackages(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
 /// Maps, skies and effects.
 void makeScenery(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
-/// Photos of the packages' contents. The packages must be in the tree already.
+/// Photos of weapons, people and scenes, rendered from the models in packages, which must be in the tree already.
 Photos makePhotos(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
 /// The display of battles: signs, weapon pictures, radar maps.
 void makeHud(const std::filesystem::path& sources, const Tables& tables, const Photos& photos, ResourceTree& tree);
 void makeSounds(const std::filesystem::path& sources, ResourceTree& tree);
-/// The sounds that content/sounds/tones.txt doesn't describe, and that are therefore a mere tone, as "file: what".
+/// The sounds that are only a plain tone because content/sounds/tones.txt doesn't describe them, as "file: what".
 std::vector<std::string> undescribedSounds(const std::filesystem::path& sources);
 /// All pictures that rows of the tables refer to. Returns those that are shown as skins.
 SymbolMap makePictures(const std::filesystem::path& sources, const Tables& tables, const Photos& photos,

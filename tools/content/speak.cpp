@@ -6,7 +6,7 @@
 
 Samples speak(const std::string& text, const std::string& voice) {
     const auto wave = outputOf({"espeak-ng", "--stdout", "-s", "165", "-v", "en-us+" + voice, "--", text});
-    constexpr uint32_t head = 44; // skipped, because the length in it is wrong
+    constexpr uint32_t head = 44; // bytes of the WAV header, skipped because the length in it is wrong
     if (!wave || wave->size() <= head) throw IoError("espeak-ng doesn't speak: " + text);
     ByteArray bytes(*wave);
     bytes.setEndian(Endian::little);

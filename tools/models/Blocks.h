@@ -25,7 +25,7 @@ public:
         Vector3 normal;
         const Land* land = nullptr; // the land that this face belongs to, or null
         bool isSeen = true, isUpsideDown = false;
-        /// The directions of the picture's axes on the face, seen from outside. `right` is always level.
+        /// The directions of the texture's axes on the face, seen from outside. `right` is always level.
         Vector3 right() const, down() const;
     };
     explicit Block(std::vector<Face> faces);

@@ -30,7 +30,8 @@ static double hardLight(const std::string& name, double height) {
     return std::lerp(lights[before], lights[before + 1], place - double(before));
 }
 
-/// The colour before shading: a plain one, or with the word "camo" a pattern of it and two more.
+/// The unshaded colour at a point of a field: the one that `line` names, or one of three if `line` describes a
+/// camouflage pattern ("camo").
 static uint32_t patterned(const Sources::Words& line, int seed, double round, double down) {
     uint32_t rgb = Sources::colour(line.at(1));
     if (line.size() > 4 && line[2] == "camo") {

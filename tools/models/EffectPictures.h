@@ -7,5 +7,5 @@
 /// other name the result has no pixels.
 Pixels effectPicture(std::string_view name);
 
-/// A picture that players spray on walls; any name gives one.
+/// A picture that players spray on walls. Even an unknown name gives one.
 Pixels paintPicture(std::string_view name);

@@ -281,7 +281,7 @@ private:
 
 // --- Colours -----------------------------------------------------------------------------------------------------
 
-/// A line of a "colours" block: a field's colour, and optionally a pattern and another material.
+/// A line of a "colours" block: what is coloured, its colour, and optionally a pattern or another material.
 ///
 ///     cloth 4f6678 camo 3b4c5c 6d8496     blotches of two more colours
 ///     cloth cfc3a0 wound b3a47c           wrapped strips of two colours
@@ -330,7 +330,7 @@ std::array<Dye, ColourField::NAMES.size()> dyesOf(const Sources& sources, const 
 
 // --- Light -------------------------------------------------------------------------------------------------------
 
-constexpr Vector3 TO_LIGHT{-0.32, -0.6, 0.73}; // baked in, because some figures are shown without any other light
+constexpr Vector3 TO_LIGHT{-0.32, -0.6, 0.73}; // light baked in, because some figures are shown without any other
 
 /// Ambient occlusion on a patch, sampled on a coarse grid: 1 where nothing is in the light's way.
 class Shade {

@@ -22,7 +22,7 @@ Patch patchOf(size_t index, const Block::Face& face, double grid) {
             left = std::min(left, corner.dot(right)), far = std::max(far, corner.dot(right));
             top = std::min(top, corner.dot(down)), low = std::max(low, corner.dot(down));
         }
-    if (face.normal.z < -0.9) grid *= 8; // undersides are hardly ever seen
+    if (face.normal.z < -0.9) grid *= 8; // coarser, because undersides are hardly ever seen
     auto points = [grid](double length) { return std::max(2, static_cast<int>(std::ceil(length / grid)) + 1); };
     return {index, left, top, far - left, low - top, points(far - left), points(low - top), 0, 0};
 }
@@ -102,7 +102,7 @@ Ink glowAt(const Surroundings& around, const Vector3& toSun, const Vector3& poin
     return glow;
 }
 
-/// Point lights that stand for a lamp: four in each piece of it, which makes soft shadows.
+/// The point lights that replace a lamp. There are four in each piece of it, so that shadows are soft.
 std::vector<Vector3> sourcesOf(const Lamp& lamp) {
     std::vector<Vector3> sources;
     for (const Block& block : *lamp.blocks) {
@@ -151,7 +151,7 @@ LightLayout::LightLayout(const std::vector<const Block::Face*>& faces, double gr
     }
     std::ranges::sort(
         patches, [](const Patch& a, const Patch& b) { return a.rows != b.rows ? a.rows > b.rows : a.face < b.face; });
-    // Software renderers compile another program for each size that isn't a power of two.
+    // Powers of two, because software renderers compile an extra shader for each other texture size.
     auto wholePower = [](int size) { return static_cast<int>(std::bit_ceil(static_cast<unsigned>(size))); };
     width = wholePower(std::max(widest, static_cast<int>(std::sqrt(area * 0.75))));
     height = wholePower(place(patches, width));

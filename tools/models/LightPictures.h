@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-/// Names of the soft pictures of light and shade: overlays for the whole view of a battle, and masks of its display.
+/// Names of the pictures that consist of soft light and shade: overlays for the whole screen, and masks for the HUD.
 std::vector<std::string> lightPictures();
-/// Throws for any other name.
+/// Throws for a name that isn't among `lightPictures`.
 Pixels lightPicture(const std::string& name);

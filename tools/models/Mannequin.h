@@ -4,8 +4,8 @@
 
 class ClipSwitch;
 
-/// A figure put together from the models of packages. Each model is a skin, a mesh that its joints bend: it can
-/// hang on a joint of another one, and plays its own clips.
+/// A person or monster put together from the models in packages. Each model is a skin, a mesh that its joints bend: it
+/// can hang on a joint of another skin, and plays its own clips.
 class Mannequin : public Object {
 public:
     using Model = std::vector<Ref<Node3D>>; // all objects of a file
@@ -15,7 +15,7 @@ public:
     Ref<Skin> add(const Model& model, const std::string& skin);
     /// Adds legs, trunk and head, as other players see them.
     void addBody(const Model& lower, const Model& upper);
-    /// Puts a thing, or a pair of things, into the figure's hands.
+    /// Puts a weapon, or a pair of weapons, into the figure's hands.
     void hold(const Model& things);
 
     /// Plays a clip of the file `movements`, in a loop.

@@ -54,7 +54,8 @@ std::string Models::model(const std::string& holder, const std::string& member) 
 
 // --- Clips -------------------------------------------------------------------------------------------------------
 
-/// The name of a "set" block is the beginning of its members' names. The rest of a member's name is the held thing.
+/// The file with a set of clips; "" if no "set" block describes it. The name `member` begins with that of the block;
+/// the rest of it says which weapon is held.
 std::string Models::clips(const std::string& member) const {
     std::string best;
     for (const std::string& name : sources_->names("set"))
@@ -211,7 +212,8 @@ Models::Objects Models::ownWeapon(const std::string& shape) const {
     return skins;
 }
 
-/// A weapon in third person, in a hand. Without a "lies" line in its shape it lies as when it is shown by itself.
+/// A weapon as other players see it. The "lies" line of its shape tells how it lies in the hand; weapons without that
+/// line are placed as for lying on the ground.
 Models::Objects Models::shownWeapon(const std::string& shape) const {
     const bool pair = !sources_->said(shape, "pair").empty();
     const Sources::Words muzzle = sources_->said(shape, "muzzle"), lies = sources_->said(shape, "lies");
@@ -247,7 +249,8 @@ static std::vector<SurfacePatch*> patchesOf(Sculpture& sculpture) {
     return patches;
 }
 
-/// Something worn. Its "worn" line names the rig and the joint that it hangs on.
+/// The model of something worn, such as a backpack. The "worn" line of its shape names the rig and the joint that it
+/// hangs on.
 Models::Objects Models::worn(const std::string& shape) const {
     const Sources::Words where = sources_->said(shape, "worn");
     if (where.size() < 3) return {};

@@ -32,7 +32,7 @@ public:
 
 private:
     using Objects = std::vector<Ref<Node3D>>;
-    struct Look; // the line that describes a figure on one side of the battle
+    struct Look; // the source line that describes a person or monster, for one side of the battle
     struct Dressed;
     Dressed dress(const Look& look, const std::string& arm) const;
     std::string clips(const std::string& member) const;
@@ -42,7 +42,7 @@ private:
     Objects ownWeapon(const std::string& shape) const;
     Objects shownWeapon(const std::string& shape) const;
     Objects worn(const std::string& shape) const;
-    /// Name of the block that describes `name`, or "".
+    /// Name of the source block that describes `name` or what `name` is made to look like; "" without such a block.
     std::string described(const std::string& kind, const std::string& name) const;
 
     std::unique_ptr<Sources> sources_;

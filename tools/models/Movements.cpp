@@ -11,7 +11,8 @@ using std::numbers::pi;
 
 static double wrapped(double time) { return time - std::floor(time); }
 
-/// How far a part has moved at a time from 0 to 1. It stays where it is if it has no path.
+/// How far a part of the body has moved at `time`, a share of the clip from 0 to 1. Parts for which `line` names no
+/// path don't move.
 Movements::Offset Movements::follow(const Sources::Words& line, const std::string& part, double time) const {
     std::string name = Sources::value(line, part);
     if (name.empty()) return {};
@@ -74,7 +75,7 @@ Movements::Offset Movements::step(const Gait& gait, double phase) {
         way = 0.5 - part;
         pitch = -12 * std::max(0.0, 1 - part * 4) + 30 * std::max(0.0, part * 4 - 3);
     } else {
-        // The foot leaves and meets the ground at the ground's own speed, so it swings beyond both ends of the stride.
+        // The foot leaves and meets the ground without a jerk, so it swings beyond both ends of the stride.
         const double part = (phase - ground) / (1 - ground), speed = (1 - ground) / ground;
         way = part * part * (3 - 2 * part) - 0.5 - speed * part * (1 - part) * (1 - 2 * part);
         const double up = std::sin(std::pow(part, 0.75) * pi); // the heel rises behind the body
@@ -127,14 +128,15 @@ void Movements::poseLegs(Figure& figure, const Sources::Words& line, double time
     figure.move("Bip001", {0, 0, Sources::value(line, "above", 0.0)});
 }
 
-/// The eye's height above the ground: first in the texts, then in the game's models of the player's own arms.
+/// The eye's height above the ground: as the texts in content/models assume it, and as the game places the player's own
+/// arms.
 static constexpr double MODELLED_EYE = 158, GROUND_BELOW_EYE = 150;
 
 /// Position of the wrist relative to the middle of the grip, in the hand's axes.
 static constexpr Vector3 WRIST{0, 8, -1};
 
-/// The grip of a hand from a "hold" block, in the figure's coordinates. For a thing held with both hands, the left grip
-/// is relative to the right one.
+/// Where a hand grips what it holds, from a "hold" block, in the figure's coordinates. For a weapon held with both
+/// hands, the left grip is relative to the right one.
 static Transform gripOf(const Sources::Block& hold, const std::string& viewer, const std::string& hand) {
     for (const Sources::Words& words : hold.lines) {
         if (words[0] != viewer || words.at(1) != hand) continue;
@@ -181,7 +183,7 @@ void Movements::poseArms(Figure& figure, const Sources::Words& line, double time
 // --- Clips -------------------------------------------------------------------------------------------------------
 
 static std::array<float, 4> quaternion(const Transform& t) {
-    // Starting with the largest component keeps it exact for every rotation.
+    // Computes the largest component first and divides by it, which is exact for every rotation.
     double w = 1 + t.a + t.f + t.k, x = 1 + t.a - t.f - t.k, y = 1 - t.a + t.f - t.k, z = 1 - t.a - t.f + t.k;
     std::array<double, 4> q;
     if (w >= x && w >= y && w >= z) q = {t.j - t.g, t.c - t.i, t.e - t.b, w};

@@ -11,12 +11,12 @@ class AnimationClip;
 ///     path swing
 ///       0    0 0 0   0 0 0      share of the clip, offset, turn in degrees, optionally a scale
 ///
-/// Between two keys the part eases in and out, or moves evenly when "even" follows the path's name. A clip has a length
-/// in frames, 30 a second, and a path for each part that moves. Joints move in their own axes; in the figure's axes
-/// move "hips", "spine", "feet" (both, or "rfoot", "lfoot"), "gun" (the right hand with what it holds) and "left" (the
-/// left hand). "path@0.5" begins in the middle. "above=32" raises the whole figure by 32. A path can have a variant for
-/// one held thing, as "attack.dao". The head keeps looking ahead when the spine bends, unless the clip has the word
-/// "nod".
+/// Each line of a path is a keyframe. Between two of them the part eases in and out, or moves evenly when "even"
+/// follows the path's name. A clip has a length in frames, 30 a second, and a path for each part that moves. Joints
+/// move along their own axes. These parts move along the figure's axes: "hips", "spine", "feet" (both, or "rfoot",
+/// "lfoot"), "gun" (the right hand with what it holds) and "left" (the left hand). "hips=swing@0.5" starts halfway
+/// through the path. "above=32" raises the whole figure by 32. A path can have a variant for one kind of weapon in the
+/// hands, as "attack.dao". The head keeps looking ahead when the spine bends, unless the clip has the word "nod".
 ///
 /// "walk" is the direction of a step in degrees: 0 ahead, 90 to the left. "stride" is its length while the foot is on
 /// the ground, and "ground" the share of the time that it is there: 0.5, or less for a run. The body's speed
@@ -24,10 +24,11 @@ class AnimationClip;
 /// rises.
 class Movements {
 public:
-    /// `held` names the "hold" block that tells where the hands are.
+    /// `held` is the kind of weapon in the hands, such as "bq" for rifles. A "hold" block of that name in `sources`
+    /// tells where the hands grip it.
     Movements(const Sources& sources, std::string held) : sources_(sources), held_(std::move(held)) {}
 
-    /// The clips of a set, for the joints of all these rigs.
+    /// The clips that the "moves" block `set` lists. They move the joints of all these rigs.
     std::vector<Ref<AnimationClip>> clips(const std::string& set, const std::vector<std::string>& rigs) const;
 
 private:

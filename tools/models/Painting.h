@@ -19,7 +19,7 @@ struct Ink {
     uint32_t argb() const;
 };
 Ink mix(const Ink& from, const Ink& to, double part);
-/// `over` laid on `ground`.
+/// Alpha blending: `ground` with the more or less transparent colour `over` on top.
 Ink lay(const Ink& ground, const Ink& over);
 
 /// Smoothstep: 0 up to `from`, 1 from `to` on. It falls instead when `from` is above `to`.

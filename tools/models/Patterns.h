@@ -40,12 +40,12 @@ inline double grain(double u, double v, double strength) {
                     0.4 * (chance(static_cast<int>(u * SURFACE_SIZE), static_cast<int>(v * SURFACE_SIZE), 9) * 2 - 1));
 }
 
-/// White, or dark blue on light colours.
+/// The colour for text on `base`: white, or dark blue if `base` is light.
 inline Ink readableOn(const Ink& base) {
     return Ink::of(0.3 * base.r + 0.6 * base.g + 0.1 * base.b > 0.65 ? 0x2C4A66 : 0xF4F2EA);
 }
-/// `paint` on a surface of the colour `base`, which has the colour `ground` at this point. The paint shows the
-/// surface's relief, and has worn off in places.
+/// The colour of a painted surface at one point. Without paint it is `ground` there, and mostly `base` elsewhere. The
+/// paint shows the surface's relief, and has worn off in places.
 inline Ink paintOn(const Ink& ground, const Ink& base, const Ink& paint, double cover, double u, double v) {
     const double light = (ground.r + ground.g + ground.b) / (base.r + base.g + base.b);
     const double worn = rise(0.35, 0.6, clouds(u * 8, v * 8, 36, 4));

@@ -125,7 +125,7 @@ Ink PhotoPaint::at(double u, double v, double uWide, double vWide, double uHigh,
     double longer = std::hypot(uWide * width, vWide * height), shorter = std::hypot(uHigh * width, vHigh * height);
     double du = uWide, dv = vWide;
     if (shorter > longer) std::swap(shorter, longer), du = uHigh, dv = vHigh;
-    // Anisotropic filtering: a long field takes several samples along it.
+    // Anisotropic filtering: takes several samples along a long, narrow parallelogram.
     const int looks = std::clamp(static_cast<int>(std::ceil(longer / std::max(shorter, 1.0))), 1, 8);
     const double level = std::log2(std::max(1.0, longer / looks));
     Ink sum{0, 0, 0, 0};
@@ -624,7 +624,7 @@ private:
     std::vector<std::pair<const Corner*, double>> cut_;
     std::deque<Corner> made_; // new corners of clipped triangles
     std::vector<Shown> shown_;
-    std::vector<float> depths_; // of the rows being drawn, sample by sample
+    std::vector<float> depths_; // depth at each sample of the rows being rendered
     std::vector<uint32_t> seen_;
     std::vector<Dot> picture_;
     std::vector<float> far_;

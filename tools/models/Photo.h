@@ -18,8 +18,8 @@ public:
     explicit PhotoPaint(std::string file) : file_(std::move(file)) {} // PNG or JPEG
     explicit PhotoPaint(Pixels pixels) : levels_{std::move(pixels)} {}
 
-    /// Mean colour of a parallelogram around (u, v) with the sides (uWide, vWide) and (uHigh, vHigh). The picture
-    /// repeats.
+    /// Mean colour of a parallelogram in the texture, around (u, v) with the sides (uWide, vWide) and (uHigh, vHigh).
+    /// The texture repeats.
     Ink at(double u, double v, double uWide, double vWide, double uHigh, double vHigh);
 
 private:
@@ -41,7 +41,7 @@ struct PhotoScene {
     };
     struct Coat {
         PhotoPaintRef paint, lightMap;
-        bool clear = false; // transparent where its paint is
+        bool clear = false; // transparent where its texture is
         bool lit = false;   // lit by the photo's lights, and casts shadows
         double gloss = 0;
     };
@@ -68,7 +68,7 @@ struct PhotoView {
     /// Lights for coats that are `lit`. The sun casts hard shadows, `sky` shines from all sides, `ground` from below,
     /// and `edge` lights the outlines.
     Vector3 toSun{0, 0, 1};
-    bool isLamp = false; // the sun is a lamp that the map doesn't block
+    bool isLamp = false; // the sun stands for a lamp, and the map casts no shadows
     Ink sun, sky, ground, edge{0, 0, 0};
     /// How dark people's shadows are where the sun shines on a map, 0 to 1.
     double shade = 0.5;

@@ -91,10 +91,10 @@ public:
     PlanReader(Plan& plan, const char* head) : plan_(plan), head_(head) {}
 
     using Placings = std::vector<Placing>;
-    using Roles = std::map<std::string, std::string>; // replaces surfaces of a file that is read
+    using Roles = std::map<std::string, std::string>; // what surfaces of an included file are replaced by
     using Surfaces = std::set<std::string>;
-    /// Adds the contents of a file at each position of `outer`. Returns the surfaces that a `with` line can replace in
-    /// it.
+    /// Adds the contents of a file at each position of `outer`. Returns the file's surfaces, which a `with` line that
+    /// includes it can replace.
     Surfaces read(const fs::path& file, const Placings& outer, const Roles& roles = {});
 
 private:
@@ -143,7 +143,7 @@ PlanReader::Surfaces PlanReader::read(const fs::path& file, const Placings& oute
                 surfaces.insert(of->second);
                 if (const auto other = roles.find(of->second); other != roles.end()) {
                     of->second = other->second;
-                    if (line.words.size() > 1) // also renames the part, but keeps both ends, which have a meaning
+                    if (line.words.size() > 1) // renames the part as well; how its name begins and ends has a meaning
                         line.words[1].insert(std::min(line.words[1].find('_'), line.words[1].size()), of->second);
                 }
             }
@@ -210,8 +210,8 @@ PlanPart& PlanReader::partOf(const PlanLine& line) {
                                     line.words.back() == "plain" || line.keys.contains("shines"));
 }
 
-/// The positions that a line describes. Its word `first` is their x. Keys add copies: "repeat=COUNT,X,Y,Z",
-/// "ring=COUNT,STEP,FIRST" in degrees round the middle, and "mirror=x", "y", "xy" or "z".
+/// The positions that a line describes. Its words from index `first` on are the coordinates x, y and z. Keys add
+/// copies: "repeat=COUNT,X,Y,Z", "ring=COUNT,STEP,FIRST" in degrees round the middle, and "mirror=x", "y", "xy" or "z".
 PlanReader::Placings PlanReader::placingsOf(const PlanLine& line, size_t first, const Placings& outer) const {
     Placings own{{{}, line.key("turn", 0) * std::numbers::pi / 180, line.key("size", 1)}};
     bool onLand = false;
@@ -262,7 +262,7 @@ double PlanReader::landAt(const PlanLine& line, const Vector3& place) const {
     return *highest;
 }
 
-/// A box along x with openings. Each is "door", "arch" or "window" with the distance of its middle from the wall's,
+/// A wall along x with openings. Each opening is "door", "arch" or "window" with its distance from the wall's middle,
 /// optionally followed by its width and the heights of its head and sill. The wall's right end may cut off an arch.
 std::vector<Block> PlanReader::wall(const PlanLine& line) {
     struct Opening {
@@ -346,7 +346,7 @@ std::vector<Block> PlanReader::shape(const PlanLine& line) {
     } else if (kind == "stairs") {  // steps that rise towards the back
         constexpr double cover = 1; // overhang on both sides and at the back, which hides a ramp beneath
         int steps = toInt32(line.key("steps", 8));
-        for (int step = steps - 1; step >= 0; --step) { // drawn from the top, because each covers the back of the next
+        for (int step = steps - 1; step >= 0; --step) { // top step first
             double depth = at(5) * (steps - step) / steps + cover, back = (at(5) * step / steps + cover) / 2;
             blocks.push_back(
                 boxBlock(at(4) + 2 * cover, depth, at(6) / steps).placed({{0, back, at(6) * step / steps}}));

@@ -44,7 +44,7 @@ struct PlanPart {
 };
 struct Plan {
     std::vector<PlanPart> parts;
-    std::vector<std::unique_ptr<const Land>> lands; // the parts' blocks point to them
+    std::vector<std::unique_ptr<const Land>> lands; // pieces of natural ground, to which blocks of the parts point
     std::string text;                               // all lines that were read
 
     /// Leaves out the faces that lie within other things or under the land.

@@ -69,7 +69,7 @@ Ink mural(double u, double v, const Ink& base) {
     water(v - 0.66 + 0.05 * std::abs(std::sin(x * 4.2)), 1.5);
     const double back =
         0.93 - 0.8 * std::exp(-std::pow((x - 0.3 - 0.75 * std::pow(std::max(0.0, 0.75 - v), 1.5)) / 0.32,
-                                        2)); // the great one, and the hollow under its crest
+                                        2)); // the back of the great wave, then the hollow under its crest
     const double hollow = std::hypot((x - 0.96) / 0.36, (v - 0.5) / 0.27) - 1;
     water(std::min(v - back, hollow * 0.3) + spray, 0.9);
     if (const double deck = v - 0.62 + 0.12 * (x - 1.2), far = std::abs(x - 1.2); // the boat

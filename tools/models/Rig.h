@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-/// The joints of a figure as it is modelled: arms spread, facing -y.
+/// The skeleton of a person, monster or weapon as it is modelled: people have their arms spread and face -y.
 class Rig {
 public:
     struct Joint {
@@ -18,7 +18,7 @@ public:
     int at(std::string_view name) const;   // throws
     Vector3 place(std::string_view name) const { return joints[static_cast<size_t>(at(name))].bind.place(); }
 
-    /// The joints of a skin that follows the whole rig, and their nodes, the root first.
+    /// The rig's joints as a skin needs them, and as nodes of a scene; the root comes first.
     std::vector<Skin::Joint> binds() const;
     std::vector<Ref<Node3D>> nodes() const;
 };
@@ -26,7 +26,7 @@ public:
 Transform turned(double x, double y, double z); // rotation in degrees, about z last
 Transform moved(const Vector3& place);
 
-/// A rig in another pose. Places and directions are in the figure's coordinates.
+/// A rig that can be brought into any pose. Positions and directions are in the figure's coordinates.
 class Figure {
 public:
     explicit Figure(const Rig& rig);
@@ -42,7 +42,7 @@ public:
     /// A limb of three joints.
     struct Limb {
         std::string top, middle, end;
-        Vector3 hinge; // axis of the middle joint in the rig's own pose
+        Vector3 hinge; // axis about which the middle joint bends, in the rig's own pose
     };
     /// Bends a limb so that its end gets the position and rotation `goal`. The middle joint bends out towards `bulge`.
     void reach(const Limb& limb, const Transform& goal, const Vector3& bulge);

@@ -96,7 +96,7 @@ std::vector<Faces> tilesOf(const PlanPart& part) {
 
 struct MapLook {
     std::string plan;
-    std::map<std::string, std::pair<std::string, uint32_t>> surfaces; // pattern and colour by a part's role
+    std::map<std::string, std::pair<std::string, uint32_t>> surfaces; // pattern and colour by what parts are made of
     uint32_t sun = 0xFFF6E0, sky = 0xB8C8DC;
     Vector3 toSun = USUAL_SUN;
     double bright = 1;  // how strong the sun is
@@ -120,7 +120,7 @@ struct Scenery::Sources {
         std::function<void(const PlanLine&)> read;
         for (const PlanLine& line : readPlanLines(folder / "maps/looks.txt")) {
             if (!line.isInner) read = readerOf(line);
-            else if (read) line.expectWords(0); // it continues the line above, and has only keys
+            else if (read) line.expectWords(0); // an indented line continues the one above, and has only keys
             else line.fail("goes on with nothing");
             read(line);
         }
@@ -365,7 +365,7 @@ Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) c
     const BlockTree ground(grounds);
     auto floorAt = [&](const Vector3& place) {
         double floor = topAt(ground, place);
-        return floor == nothing ? lowest : floor; // ships and the sea lie outside the ground
+        return floor == nothing ? lowest : floor; // there is no ground under ships and the sea
     };
     for (const PlanPart& part : parts)
         for (const Block& block : part.blocks)
@@ -376,7 +376,7 @@ Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) c
 
     int width = static_cast<int>(right), height = static_cast<int>(bottom);
     double whole = radar[0] * radar[4] - radar[1] * radar[3];
-    std::vector<double> heights; // above the ground; one more column and row, to compare the last ones with
+    std::vector<double> heights; // above the ground; with an extra column and row, so that all points have neighbours
     for (int y = 0; y <= height; ++y)
         for (int x = 0; x <= width; ++x) {
             double px = x + 0.5 - radar[2], py = y + 0.5 - radar[5];

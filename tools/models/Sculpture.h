@@ -10,20 +10,21 @@
 /// Builds a mesh of smooth tubes, boxes and plates.
 class Sculpture {
 public:
-    /// Soft: each tube has its own patch of the texture. Hard: all solids share a few fields of colour, light on faces
-    /// that look up, dark on those that look down, and worn at the edges.
+    /// Soft, for people and clothes: each tube has its own patch, a rectangle of the texture. Hard, for weapons: all
+    /// solids share a few fields of colour, light on faces that look up, dark on those that look down, and worn at the
+    /// edges.
     enum Surface { SOFT, HARD };
     explicit Sculpture(Surface surface = SOFT) : surface_(surface) {}
 
     struct Ring {
         Vector3 centre;
         double width = 1, depth = 1;        // half sizes along the axes across the tube, x before y before z
-        std::array<int, 2> joints = {0, 0}; // both move it equally
+        std::array<int, 2> joints = {0, 0}; // both move the ring equally
     };
     /// Rings lie square to the axis (x, y or z) along which the tube mostly runs. An `edge` of 1 makes them round, near
     /// 0 square. A ring of size 0 is a tip. More rings are added where the tube is curved or bent by a joint.
     void tube(ColourField colour, const std::vector<Ring>& rings, int sides = 10, double edge = 1);
-    /// Marks the next tube as the mirror image of the last one, whose patch it shares.
+    /// Marks the next tube as the mirror image of the last one. Both show the same rectangle of the texture.
     void twin() { isTwin_ = true; }
     /// Names the human face that soft tubes show from now on ("": none), and how many times finer their texture is than
     /// that of others.
@@ -59,7 +60,7 @@ private:
     struct Corner {
         Vector3 place;
         double u, v;
-        std::array<int, 4> joints; // each counts a quarter
+        std::array<int, 4> joints; // each moves the corner by a quarter
         Vector3 normal;            // the face's own, or a smooth one on round tubes
         int patch = -1;            // the patch of u and v; -1: they refer to the whole texture
     };

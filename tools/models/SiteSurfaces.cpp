@@ -37,7 +37,7 @@ Ink mud(double u, double v, const Ink& base) {
     return mix(soil, mix(sky * 0.92, soil, rise(0.16, 0.28, far) * 0.6), rise(0.28, 0.265, far));
 }
 
-/// Steel bars in a bundle, along the longer way of each side.
+/// A bundle of ribbed steel bars, held by two ties.
 Ink rods(double u, double v, const Ink& base) {
     const Cell rod = cellAt(u, v, 1, 7);
     const double across = rod.v - 0.45, own = 0.8 + 0.4 * chance(rod.y, 0, 190),

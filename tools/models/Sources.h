@@ -48,16 +48,17 @@ std::vector<std::string> wordsOf(const std::string& text, char between = ' ');
 
 /// Adds the solids of a shape to a sculpture. A line has the kind of solid, its colour, a joint, and numbers:
 ///
-///     tube CLOTH sides=8 edge=0.5  Spine1 0 0 97 15 10 | Spine1+Spine3 0 0 114 16 11 | ...   joints, centre, halves
+///     tube CLOTH sides=8 edge=0.5  Spine1 0 0 97 15 10 | Spine1+Spine3 0 0 114 16 11 | ...  joints, centre, radii
 ///     box METAL  Spine3 0 -12 130  8 3 10                                                    centre and size
 ///     rod METAL  0 -20 6  0 -48 6  1.1 0.9                                                   two ends, radii
 ///     plate GRIP  0 3  4 7  26 7  27 -4  22 -4  4 3                 x and thickness, then y and z of the outline
-///     plate STEEL ground=1.2  0 0.5  0 4  0 20  | -1 25  -3 20  -3 4        sharp behind the bar, ground 1.2 wide
+///     plate STEEL ground=1.2  0 0.5  0 4  0 20  | -1 25  -3 20  -3 4          sharp edge between points after "|"
 ///
-/// A joint holds until another is named. `cut` is the width of a bevel, `light=0` makes a hole, and `repeat=5,0,-2,0`
-/// makes five solids, each moved by (0, -2, 0) from the one before. A line after `both` also makes its mirror image,
-/// after `each` a mirror image with a pattern of its own; a line after `fine` is only seen by the holder. `like`
-/// includes another shape. On people and monsters `face=NAME` draws a face, and `detail=2` makes the texture twice as
-/// sharp. `mirrored` turns a shape for the right arm into one for the left arm.
+/// All solids follow the joint that was named last. `ground` is the width of a sharp edge, `cut` that of a bevel;
+/// `light=0` makes a hole, and `repeat=5,0,-2,0` makes five solids, each moved by (0, -2, 0) from the one before. A
+/// line that begins with `both` also makes the solid's mirror image, with `each` a mirror image that has its own part
+/// of the texture; solids with `fine` are only seen by the player who holds them. `like` includes another shape. On
+/// people and monsters, `face=NAME` draws a face, and `detail=2` makes the texture twice as sharp. `mirrored` turns a
+/// shape for the right arm into one for the left arm.
 void sculpt(const Sources& sources, const std::string& shape, const Rig& rig, Sculpture& sculpture,
             bool mirrored = false, bool fine = true);

@@ -92,7 +92,7 @@ Ink diner(double u, double v, const Ink& base) {
                   rise(1.08, 0.92, head));
     }
     // The curtain hangs in six cloths, which the light from behind shines through
-    const double across = cellAt(u, v, 6, 1).u - 0.5, y = (v - 0.235) / 0.21; // of the bowl's picture, as wide as high
+    const double across = cellAt(u, v, 6, 1).u - 0.5, y = (v - 0.235) / 0.21; // position in the bowl's picture
     const double hem = 0.37 + 0.006 * std::sin(u * 40), slit = rise(0.015, 0.03, 0.5 - std::abs(across)) + (v < 0.12);
     const double folds = 0.9 + 0.14 * std::sin(u * 95 + 2 * std::sin(u * 17)) * rise(0.05, 0.35, v);
     const double cloth = rise(hem + 0.004, hem - 0.004, v) * std::min(1.0, slit);

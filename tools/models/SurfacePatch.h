@@ -18,14 +18,15 @@ struct SurfacePatch {
     std::vector<double> across, down; // positions of columns and rows, in the figure's units
     std::vector<Point> points;        // row by row
     bool isSmooth = true;             // shaded as a round surface
-    bool isTwin = false;              // a mirrored tube shows it as well
+    bool isTwin = false;              // a mirrored tube shows the same patch
 
     double width() const { return across.back(); }
     double height() const { return down.back(); }
     /// The interpolated point; outside the patch the nearest one on its edge.
     Point at(double across, double down) const;
 
-    // Its top left corner in the texture, and its scale from the figure's units, both as shares of the texture's side.
+    // The patch's top left corner in the texture, and how long one of the figure's units is there, both as shares of
+    // the texture's side.
     double left = 0, top = 0, scale = 1.0 / 64;
 };
 

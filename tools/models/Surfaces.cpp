@@ -280,7 +280,7 @@ Ink sheets(double u, double v, const Ink& base) {
                0.7 * disc(edge, 0.001, 0.003));
 }
 
-/// Yellow and black; `base` is the lighter one.
+/// Diagonal warning stripes: dark ones on the colour `base`.
 Ink stripes(double u, double v, const Ink& base) {
     double part = std::fmod((u + v) * 4 + 8, 1);
     Ink dark = Ink::of(0x222226);
@@ -361,7 +361,7 @@ Ink wet(double u, double v, const Ink& base) {
     return mix(stone.faded(0.94), water.faded(0.6 + 0.08 * ripple), puddle);
 }
 
-/// Paving like `tiles`, but 1.5 times as much in a picture, with puddles in its middle that show the scene below.
+/// Paving like `tiles`, but with smaller slabs, and in its middle puddles that show the scene below.
 Ink puddles(double u, double v, const Ink& base) {
     const double edge = std::min(std::min(u, 1 - u), std::min(v, 1 - v));
     const double depth = clouds(u * 4, v * 4, 73, 3, 4) - 0.02 - 0.9 * rise(0.2, 0, edge);
@@ -483,7 +483,7 @@ Ink grating(double u, double v, const Ink& base) {
     return mix(base * 0.5, iron, std::max(bar, frame));
 }
 
-/// A railing of two bars on posts. A picture shows two of them, one above the other.
+/// A railing of two bars on posts. A picture shows two such railings, one above the other.
 Ink railing(double u, double v, const Ink& base) {
     double row = std::fmod(v * 2, 1), post = std::abs(u - 0.5) - 0.022;
     double bar = std::min(std::abs(row - 0.05) - 0.045, std::abs(row - 0.5) - 0.03);
@@ -505,7 +505,7 @@ Ink panes(double u, double v, const Ink& base) {
     return glass.faded(0.62 * (1 - gone));
 }
 
-/// Stalks and leaves, transparent between them. One picture fills each side of a part.
+/// Stalks and leaves, transparent between them. For parts whose sides each show the whole picture once.
 Ink weeds(double u, double v, const Ink& base) {
     double cover = 0, light = 0;
     for (int blade = 0; blade < 26; ++blade) {
@@ -519,7 +519,7 @@ Ink weeds(double u, double v, const Ink& base) {
     return (base * light).faded(cover);
 }
 
-/// A tree's crown with gaps that show the sky. One picture fills each side of a part.
+/// A tree's crown with gaps that show the sky. For parts whose sides each show the whole picture once.
 Ink crown(double u, double v, const Ink& base) {
     double wide = 0.44 * std::sqrt(std::max(0.0, std::sin(std::pow(v, 0.7) * std::numbers::pi)));
     double inner = (wide - std::abs(u - 0.5)) * 2.4 + std::min(0.5, wide * 2) * clouds(u * 5, v * 5, 171, 3);
@@ -528,7 +528,7 @@ Ink crown(double u, double v, const Ink& base) {
     return (base * light).faded(inner > 0.1 && leaf + inner * 0.5 > 0.06 ? 1 : 0);
 }
 
-/// Ivy on a wall. One picture fills each side of a part.
+/// Ivy on a wall. For parts whose sides each show the whole picture once.
 Ink ivy(double u, double v, const Ink& base) {
     double reach = std::min(std::min(u, 1 - u) * 2.2, v * 1.1) - 0.2 * (1 - v), tendril = clouds(u * 5, v * 3, 175, 4);
     double leaf = clouds(u * 18, v * 36, 176, 2), inner = reach + 0.55 * tendril - 0.06;
@@ -578,7 +578,7 @@ Ink carpet(double u, double v, const Ink& base) {
     return dye * (grain(u, v, 0.14) * (0.96 + 0.06 * std::sin(v * 128 * std::numbers::pi)));
 }
 
-/// A fully transparent ground for painted words, which take its colour.
+/// Fully transparent, for words painted without a surface behind them. `base` is the colour of the words.
 Ink paint(double, double, const Ink& base) { return base.faded(0); }
 
 /// Cloth that hangs smooth.

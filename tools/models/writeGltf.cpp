@@ -33,7 +33,7 @@ std::string quoted(std::string_view text) {
 
 std::string field(const char* name, const std::string& value) { return "\"" + std::string(name) + "\":" + value; }
 
-/// The text of a JSON list, with its length.
+/// The text of a JSON list or object, with the number of its elements.
 struct List {
     std::string text;
     int count = 0;
