@@ -72,9 +72,9 @@ std::vector<Vector3> placesOf(const std::vector<std::shared_ptr<const Triangles>
 
 struct PhotoStudio::Cast {
     std::string who, side = "ct", thing;
-    std::string wears;                       // a thing to wear; the figure itself is then grey
-    std::string trunk, legs = "zhanlidaiji"; // names of clips; without `trunk` the figure stands idle
-    double after = 0;                        // the moment of its clips that is shown, 0 to 1
+    std::string wears;                       // a thing to wear, or ""; the person who wears it is grey
+    std::string trunk, legs = "zhanlidaiji"; // names of clips; without `trunk` the person stands idle
+    double after = 0;                        // the moment of the clips that is shown, 0 to 1
     Transform place;
 };
 
@@ -117,7 +117,7 @@ PhotoStudio::Clips PhotoStudio::clipsOf(const std::string& who, const std::strin
 
 std::set<std::string> PhotoStudio::filesOf(const std::string& goods) const {
     const pugi::xml_node row = this->row(goods);
-    if (!isPerson(row)) return {modelFile(row), paintFile(row)}; // leaves out the files of a worn thing's wearer
+    if (!isPerson(row)) return {modelFile(row), paintFile(row)}; // without the files of a person who wears it
     return {"assets/character/" + goods + "/model.reel", "assets/character/" + goods + "/material.reel"};
 }
 
@@ -242,12 +242,12 @@ Pixels PhotoStudio::person(const std::string& name, int width, int height, bool 
     const WorkerStatics statics;
     Cast cast{.who = name, .thing = thingOf(name, whole)};
     cast.place = turned(0, 0, 18);
-    if (!cast.thing.empty()) cast.trunk = "pao", cast.after = 0.1; // the rifle before the chest, and the face free
+    if (!cast.thing.empty()) cast.trunk = "pao", cast.after = 0.1; // the rifle doesn't hide the face
     PhotoScene scene{.all = figure(cast)};
     PhotoView view = studioView(width, height);
     view.toSun = {-0.7, -1, 0.45}, view.sun = view.sun * 0.88; // low, so that it lights faces below the brims of caps
     std::vector<Vector3> places = placesOf(scene.all);
-    if (cast.thing.empty()) // spines and spider's legs may leave the picture, so that faces are large
+    if (cast.thing.empty()) // ignores what sticks out sideways, such as spider's legs, so that faces are large
         std::erase_if(places, [](const Vector3& place) { return std::abs(place.x) > 36; });
     const double top = std::ranges::max(places, {}, &Vector3::z).z;
     std::erase_if(places, [&](const Vector3& place) { return place.z < top - (whole ? 120 : 58); });
@@ -327,7 +327,7 @@ static void checkKeys(const Sources::Words& words, const std::string& known) {
             throw FormatError("photos have no " + word.substr(0, end) + ": " + join(words, " "));
 }
 
-/// The map's sun and sky, from its row.
+/// The colours and directions of a map's sun and sky, from the table of maps.
 static pugi::xml_node lightsOf(const Tables& tables, const std::string& map) {
     return tables.root("roomConfig").child("maps").find_child_by_attribute("key", map.c_str()).child("lights");
 }

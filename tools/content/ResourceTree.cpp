@@ -18,7 +18,7 @@ namespace {
 const std::string mainRoot = "mobile/tempResource1/";
 const std::string backupRoot = "mobile/tempResource/";
 const std::string configFolder = "config.version/";
-const std::string versionOfVersions = "2"; // what clients request if they know no newer one
+const std::string versionOfVersions = "2"; // clients request this version of the version list if they know no newer one
 
 std::string hash(std::string_view bytes) {
     unsigned char digest[16];
@@ -203,7 +203,7 @@ void ResourceTree::writePlaces() {
     std::map<std::string, Blob> before;
     if (fs::exists(folder_ / mainRoot)) before = readPairs(kept_ / "places");
     if (before.empty()) fs::remove_all(folder_ / "mobile");
-    fs::remove(kept_ / "places"); // if this build is interrupted, the next one begins anew
+    fs::remove(kept_ / "places"); // so that the next build begins anew if this one is interrupted
 
     std::string list, folder;
     for (auto& [path, blob] : places_) {

@@ -9,12 +9,12 @@ constexpr int SAMPLE_RATE = 22050;
 
 /// One layer of a sound. Its loudest sample is 1.
 struct Layer {
-    double seconds = 0;      // its length; it fades away meanwhile
+    double seconds = 0;      // length of the layer, over which it fades away
     double from = 0, to = 0; // pitch at its start and end, in Hz; noise: highest frequency
     double rise = 0.0005;    // seconds until it is at full volume
     bool steady = false;     // keeps its volume instead of fading away
     double waver = 0;        // how much pitch and volume drift at random
-    double pace = 5;         // how many times a second they drift
+    double pace = 5;         // how many times a second pitch and volume drift
 
     // For noise
     double above = 30; // lowest frequency, in Hz; also applies to throats

@@ -23,7 +23,7 @@ public:
 
     /// The Chinese texts in the rows' `zh` attributes, by language key.
     std::map<std::string, std::string> texts;
-    std::string text(const std::string& key) const; // the key itself when there is none
+    std::string text(const std::string& key) const; // returns the key itself when it has no text
 
 private:
     std::deque<Table> tables_;

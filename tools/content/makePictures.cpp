@@ -31,7 +31,7 @@ public:
         for (const fs::path& file : files) templates_ += readFile(file);
     }
 
-    /// `lines` are lines of a skin; `size` is "128x64".
+    /// Draws a picture as PNG. `lines` describe it as they would a skin; `size` is "WIDTHxHEIGHT".
     ResourceTree::Blob draw(const std::string& size, const std::string& lines) {
         return draw(size, lines, [](const Bitmap& bitmap) { return encodePng(bitmap); });
     }
@@ -95,7 +95,7 @@ private:
     std::string templates_;
 };
 
-/// The folder for the pictures of goods of these types. `inner` is the subfolder for them, or "".
+/// Where the client looks for pictures of goods (weapons, clothes ...) of these types. `inner` is a subfolder, or "".
 struct GoodsFolder {
     std::set<int> types;
     const char* folder;

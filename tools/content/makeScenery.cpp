@@ -76,7 +76,7 @@ private:
             return Bundle::write(symbols)->toString();
         });
     }
-    /// `make` is called on several threads.
+    /// Packs textures, like `models`. `make` is called on several threads.
     template <class Make>
     ResourceTree::Blob textures(const std::string& holder, const std::string& text, const Names& names, Make&& make) {
         return tree_.keep("textures " + holder + " " + join(names, " ") + text, [&] {

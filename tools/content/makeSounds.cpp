@@ -20,7 +20,7 @@ using Words = Sources::Words;
 
 /// A sound that `tones.txt` describes, for files or as a part of other sounds.
 struct Tone {
-    std::string folder, name; // the files that it is for: a folder in their path, and the start of their name
+    std::string folder, name; // which sound files use it: a folder in their path, and the start of their name
     Words head;
     std::string speech;
     std::vector<Words> lines;

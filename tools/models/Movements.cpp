@@ -183,7 +183,7 @@ void Movements::poseArms(Figure& figure, const Sources::Words& line, double time
 // --- Clips -------------------------------------------------------------------------------------------------------
 
 static std::array<float, 4> quaternion(const Transform& t) {
-    // Computes the largest component first and divides by it, which is exact for every rotation.
+    // Picks the formula for the largest component, because the others lose precision when theirs is near 0.
     double w = 1 + t.a + t.f + t.k, x = 1 + t.a - t.f - t.k, y = 1 - t.a + t.f - t.k, z = 1 - t.a - t.f + t.k;
     std::array<double, 4> q;
     if (w >= x && w >= y && w >= z) q = {t.j - t.g, t.c - t.i, t.e - t.b, w};

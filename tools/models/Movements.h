@@ -13,7 +13,7 @@ class AnimationClip;
 ///
 /// Each line of a path is a keyframe. Between two of them the part eases in and out, or moves evenly when "even"
 /// follows the path's name. A clip has a length in frames, 30 a second, and a path for each part that moves. Joints
-/// move along their own axes. These parts move along the figure's axes: "hips", "spine", "feet" (both, or "rfoot",
+/// move and turn in their own axes. These parts do so in the figure's axes: "hips", "spine", "feet" (both, or "rfoot",
 /// "lfoot"), "gun" (the right hand with what it holds) and "left" (the left hand). "hips=swing@0.5" starts halfway
 /// through the path. "above=32" raises the whole figure by 32. A path can have a variant for one kind of weapon in the
 /// hands, as "attack.dao". The head keeps looking ahead when the spine bends, unless the clip has the word "nod".

@@ -6,7 +6,7 @@ namespace {
 
 constexpr double TURN = 2 * std::numbers::pi;
 
-/// A point of a cell: x and y run from -1 to 1, y downwards.
+/// A point in one frame of a particle's animation: x and y run from -1 to 1, y downwards.
 struct Spot {
     double x, y;
     int frame, frames;

@@ -44,8 +44,8 @@ inline double grain(double u, double v, double strength) {
 inline Ink readableOn(const Ink& base) {
     return Ink::of(0.3 * base.r + 0.6 * base.g + 0.1 * base.b > 0.65 ? 0x2C4A66 : 0xF4F2EA);
 }
-/// The colour of a painted surface at one point. Without paint it is `ground` there, and mostly `base` elsewhere. The
-/// paint shows the surface's relief, and has worn off in places.
+/// The colour at a point of a partly painted surface. Without paint it is `ground` at this point; `base` is the
+/// surface's main colour. The paint shows the surface's relief, and has worn off in places.
 inline Ink paintOn(const Ink& ground, const Ink& base, const Ink& paint, double cover, double u, double v) {
     const double light = (ground.r + ground.g + ground.b) / (base.r + base.g + base.b);
     const double worn = rise(0.35, 0.6, clouds(u * 8, v * 8, 36, 4));

@@ -399,7 +399,7 @@ private:
     static double below(int look) { return BELOW[look] / 16; }
     static constexpr uint32_t NOTHING = UINT32_MAX;
 
-    struct Dot { // premultiplied
+    struct Dot { // a colour with premultiplied alpha
         float r, g, b, a;
     };
     static Dot dotOf(const Ink& ink) {

@@ -346,7 +346,7 @@ std::vector<Block> PlanReader::shape(const PlanLine& line) {
     } else if (kind == "stairs") {  // steps that rise towards the back
         constexpr double cover = 1; // overhang on both sides and at the back, which hides a ramp beneath
         int steps = toInt32(line.key("steps", 8));
-        for (int step = steps - 1; step >= 0; --step) { // top step first
+        for (int step = steps - 1; step >= 0; --step) { // the top step first, because it hides the back of the next
             double depth = at(5) * (steps - step) / steps + cover, back = (at(5) * step / steps + cover) / 2;
             blocks.push_back(
                 boxBlock(at(4) + 2 * cover, depth, at(6) / steps).placed({{0, back, at(6) * step / steps}}));

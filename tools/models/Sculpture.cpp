@@ -208,7 +208,7 @@ void Sculpture::tube(ColourField colour, const std::vector<Ring>& given, int sid
 static constexpr double THIN = 0.15; // sides lower than this aren't drawn
 
 void Sculpture::box(const Solid& solid, const Vector3& centre, const Vector3& size) {
-    if (surface_ == SOFT) { // a tube along its longest side
+    if (surface_ == SOFT) { // soft boxes are tubes along their longest side
         const double w = size.x / 2, d = size.y / 2, h = size.z / 2;
         const bool upright = h >= w && h >= d, ahead = !upright && d >= w;
         const Vector3 half = upright ? Vector3{0, 0, h} : ahead ? Vector3{0, d, 0} : Vector3{w, 0, 0};

@@ -233,7 +233,7 @@ private:
                   const std::vector<std::vector<double>>& groups) const {
         const std::vector<double>& first = groups[0];
         std::vector<Sculpture::Point> outline;
-        for (size_t group = 0; group < groups.size(); ++group) // two numbers for middle and width, then points
+        for (size_t group = 0; group < groups.size(); ++group) // after the plate's middle and width only points
             for (size_t i = group ? 0 : 2; i + 1 < groups[group].size(); i += 2)
                 outline.push_back({groups[group][i] + offset_.y, groups[group][i + 1] + offset_.z, group > 0});
         if (first.size() < 2 || outline.size() < 3) throw FormatError("too few numbers in a plate");

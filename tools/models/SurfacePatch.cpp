@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-/// The index of the last mark before `x`, and the share of the way from there to the next one.
+/// The index of the last of the ascending `marks` before `x`, and the share of the way from that mark to the next.
 static std::pair<size_t, double> between(const std::vector<double>& marks, double x) {
     const auto next = std::ranges::upper_bound(marks, x);
     const size_t before = static_cast<size_t>(
