@@ -81,7 +81,7 @@ TEST_F(Survival, EachWaveIsAsHardAsTheOneBeforeOrHarderAndComesFromAllSides) {
 }
 
 TEST_F(Survival, TheLaboratoryHasMonstersOfItsOwn) {
-    constexpr int32_t laboratory = 8, waves = 12;
+    constexpr int32_t laboratory = 8, waves = 14;
     begin(laboratory);
     std::set<int32_t> kinds;
     for (int32_t wave = 1; wave <= waves; ++wave) {
