@@ -61,12 +61,16 @@ struct Progress : testing::Test {
         net->use();
         server->start();
         server->world.setTime(Calendar::fromUtc(2026, 5, 3));
-        line = make<Line>(clock, "localhost:" + toText(server->channels[0].port));
-        Ref<PlayerLogin> login = make<PlayerLogin>();
-        login->pID = make<UserID>();
-        login->pID->aid = "ada";
-        line->tell(servletOf<PlayerLogin>(), login);
+        line = logIn("ada");
         player = server->world.byAccount("ada");
+    }
+    Ref<Line> logIn(const char* account) {
+        const Ref<Line> own = make<Line>(clock, "localhost:" + toText(server->channels[0].port));
+        const Ref<PlayerLogin> login = make<PlayerLogin>();
+        login->pID = make<UserID>();
+        login->pID->aid = account;
+        own->tell(servletOf<PlayerLogin>(), login);
+        return own;
     }
     template <class Reply, class Request>
     Ref<Reply> ask(const Ref<Request>& request) {
@@ -160,12 +164,9 @@ TEST_F(Progress, AbsurdNumbersAreRefusedAndCostNothing) {
 }
 
 TEST_F(Progress, WhoAsksAgainForAFriendshipIsListedOnce) {
-    const Ref<Line> other = make<Line>(clock, "localhost:" + toText(server->channels[0].port));
+    const Ref<Line> other = logIn("bea");
     const auto id = make<UserID>();
     id->aid = "bea";
-    const Ref<PlayerLogin> login = make<PlayerLogin>();
-    login->pID = id;
-    other->tell(servletOf<PlayerLogin>(), login);
     const Ref<AddFriend> wanted = make<AddFriend>();
     const Ref<RemoveFriend> enough = make<RemoveFriend>();
     wanted->aid = enough->aid = id;
@@ -339,11 +340,7 @@ TEST_F(Progress, GoldClosesAStageForTheDayAlone) {
     server->world.setTime(server->world.time() + DateUtil::DAY);
     line->link->close();
     clock.advance(50);
-    line = make<Line>(clock, "localhost:" + toText(server->channels[0].port));
-    const Ref<PlayerLogin> login = make<PlayerLogin>();
-    login->pID = make<UserID>();
-    login->pID->aid = "ada";
-    line->tell(servletOf<PlayerLogin>(), login);
+    line = logIn("ada");
     EXPECT_EQ(stateOf(1), std::pair(1, 0));
     EXPECT_EQ(stateOf(2), std::pair(1, 0));
     EXPECT_EQ(start(), starts);
@@ -487,11 +484,7 @@ TEST_F(Progress, RankingsTellWhatCameInTheirTime) {
 }
 
 TEST_F(Progress, EverybodyHearsWhoHasRisen) {
-    const Ref<Line> other = make<Line>(clock, "localhost:" + toText(server->channels[0].port));
-    const Ref<PlayerLogin> login = make<PlayerLogin>();
-    login->pID = make<UserID>();
-    login->pID->aid = "bea";
-    other->tell(servletOf<PlayerLogin>(), login);
+    const Ref<Line> other = logIn("bea");
     const auto heard = [&] {
         std::vector<std::pair<int32_t, int32_t>> lines;
         for (const Value& message : std::exchange(other->heard, {}))
@@ -550,11 +543,7 @@ TEST_F(Progress, AClanGetsOnlyApplicantsAsGoodAsItAsksFor) {
 }
 
 TEST_F(Progress, ShoutingTakesAHornAndLinesStayShort) {
-    const Ref<Line> other = make<Line>(clock, "localhost:" + toText(server->channels[0].port));
-    const Ref<PlayerLogin> login = make<PlayerLogin>();
-    login->pID = make<UserID>();
-    login->pID->aid = "bea";
-    other->tell(servletOf<PlayerLogin>(), login);
+    const Ref<Line> other = logIn("bea");
     const auto hears = [&](int32_t kind, const std::string& text) {
         const Ref<Chat> said = make<Chat>();
         said->tp = kind;
