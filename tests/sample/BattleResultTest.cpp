@@ -79,7 +79,7 @@ TEST_F(BattleResults, CardsAndMembershipsAddTheirBonus) {
     EXPECT_EQ(lobby[0]->last<StUp>()->e, 80) << "his client adds the rest by the result";
 }
 
-TEST_F(BattleResults, WhatHeOwnsHelpsInEachLife) {
+TEST_F(BattleResults, OwnedItemsTakeEffectInEachLife) {
     constexpr int32_t guard = 2105, pliers = 6004;
     server->world.battleGoal = 100;
     begin(0, 0);

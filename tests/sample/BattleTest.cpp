@@ -40,7 +40,7 @@ TEST_F(RoomBattles, NobodyEntersWithoutAnInvitation) {
     EXPECT_EQ(fight[1]->last<LdBgnRe>()->len, 2);
 }
 
-TEST_F(RoomBattles, WhoComesIntoTheRoomLaterCanStillChoose) {
+TEST_F(RoomBattles, ARoomCanBeEnteredDuringItsBattle) {
     begin(0, 0);
     server->world.rooms[1].settings->ia = 1;
     const Ref<Line> guest = make<Line>(clock, at(0));
@@ -56,7 +56,7 @@ TEST_F(RoomBattles, WhoComesIntoTheRoomLaterCanStillChoose) {
     EXPECT_EQ(room->pls.at(2)->st, notReady);
 }
 
-TEST_F(RoomBattles, SidesStayEven) {
+TEST_F(RoomBattles, PlayersChangeSidesOnlyAsTheRoomAllows) {
     const struct {
         int32_t places, isBalanced, players, side;
     } cases[] = {{2, 0, 2, 2}, {8, 0, 2, 1}, {8, 1, 2, 1}, {8, 1, 3, 2}, {8, 0, 3, 1}, {12, 0, 6, 1}, {8, 0, 8, 2}};
@@ -74,7 +74,7 @@ TEST_F(RoomBattles, SidesStayEven) {
     }
 }
 
-TEST_F(RoomBattles, ARoomHasThePlacesOfItsMode) {
+TEST_F(RoomBattles, ChangingTheModeChangesTheNumberOfPlaces) {
     constexpr int32_t team = 0, duel = 11;
     Room& room = server->world.rooms[1];
     room.settings = make<CreateRoom>();
@@ -95,7 +95,7 @@ TEST_F(RoomBattles, ARoomHasThePlacesOfItsMode) {
     EXPECT_EQ(room.settings->mN, team);
 }
 
-TEST_F(BattlesWithResidents, AComplaintReachesWhomItIsAbout) {
+TEST_F(BattlesWithResidents, AComplaintIsShownToTheAccusedPlayer) {
     begin(0, 0);
     const std::string opponent = resident(2)->player->account;
     const Ref<BattleSue> complaint = make<BattleSue>();
@@ -112,7 +112,7 @@ TEST_F(BattlesWithResidents, AComplaintReachesWhomItIsAbout) {
     EXPECT_EQ(fight[1]->last<BattleSueBro>()->r, complaint->r);
 }
 
-TEST_F(RoomBattles, ComplaintsAreCountedForADay) {
+TEST_F(RoomBattles, ComplaintsPerDayAreLimited) {
     begin(0, 0);
     const Ref<BattleSue> complaint = make<BattleSue>();
     complaint->ac = make<UserID>();
@@ -129,7 +129,7 @@ TEST_F(RoomBattles, ComplaintsAreCountedForADay) {
     EXPECT_EQ(fight.back()->last<BattleBeginState>()->dcc, 1);
 }
 
-TEST_F(RoomBattles, WhoIsCalledToAnotherBattleLeavesTheFirst) {
+TEST_F(RoomBattles, JoiningASecondBattleLeavesTheFirst) {
     begin(0, 0, 1);
     const Ref<Player> player = server->world.rooms[1].players[0];
     server->world.rooms[2] = server->world.rooms[1];
@@ -142,7 +142,7 @@ TEST_F(RoomBattles, WhoIsCalledToAnotherBattleLeavesTheFirst) {
     EXPECT_FALSE(server->world.rooms[1].fighting) << "nobody could begin another one there";
 }
 
-TEST_F(RoomBattles, TheLinkOfTheBattleBeforeMayCloseLate) {
+TEST_F(RoomBattles, ALateCloseOfTheLastBattlesLinkDisturbsNoNewBattle) {
     begin(0, 0);
     fight[0]->tell("QuitLadderBattle");
     fight[1]->tell("QuitLadderBattle");
@@ -155,7 +155,7 @@ TEST_F(RoomBattles, TheLinkOfTheBattleBeforeMayCloseLate) {
     EXPECT_EQ(fight.back()->last<LdBgnRe>()->len, 2);
 }
 
-TEST_F(RoomBattles, AHitCountsOnceItsTargetCanBeHarmed) {
+TEST_F(RoomBattles, HitsCountOnlyAfterTheTargetsSpawnProtection) {
     begin(0, 0);
     const Ref<LdBgnRe> start = fight[1]->last<LdBgnRe>();
     EXPECT_EQ(start->ri->wTm + start->brs.at(0)->inT, 3) << "so many seconds clients show";
@@ -176,7 +176,7 @@ TEST_F(RoomBattles, AHitCountsOnceItsTargetCanBeHarmed) {
     EXPECT_TRUE(lobby[1]->last<RoomBattleOver>());
 }
 
-TEST_F(RoomBattles, ANewPlayersRecordBeginsWithHisFirstOne) {
+TEST_F(RoomBattles, BattleRecordsStartEmptyAndListEachBattle) {
     begin(0, 0);
     const auto record = [&](const char* account) {
         const Ref<GRBR> wanted = make<GRBR>();
@@ -196,7 +196,7 @@ TEST_F(RoomBattles, ANewPlayersRecordBeginsWithHisFirstOne) {
     EXPECT_EQ(record("player2").at(0)->result, 1) << "another's is asked for";
 }
 
-TEST_F(RoomBattles, ABlastIsItsThrowersKill) {
+TEST_F(RoomBattles, AnExplosionsKillCountsForItsThrower) {
     begin(4, 0);
     const auto blast = [&](size_t victim, size_t thrower) {
         Ref<HitOne> hit = make<HitOne>();
@@ -222,7 +222,7 @@ TEST_F(RoomBattles, ABlastIsItsThrowersKill) {
     EXPECT_EQ(over->lastk->n, "player1");
 }
 
-TEST_F(RoomBattles, LivesBeginWithWhatTheModeAllows) {
+TEST_F(RoomBattles, PlayersSpawnWithAWeaponThatTheModeAllows) {
     for (const auto& [mode, weapon] : {std::pair{0, 305}, {1, 901}, {3, 601}, {9, 601}, {10, 1}, {13, 901}}) {
         SCOPED_TRACE(mode);
         begin(mode, 0);
@@ -234,7 +234,7 @@ TEST_F(RoomBattles, LivesBeginWithWhatTheModeAllows) {
     }
 }
 
-TEST_F(RoomBattles, ALifeBeginsWithTheMainWeaponWheneverItWasPacked) {
+TEST_F(RoomBattles, PlayersSpawnWithTheirMainWeaponWhateverThePackingOrder) {
     server->world.battleGoal = 100;
     begin(0, 0);
     List<int32_t> packed = Storehouse::of(*server->world.rooms[1].players[1]).goods->ps.at(0);
@@ -248,7 +248,7 @@ TEST_F(RoomBattles, ALifeBeginsWithTheMainWeaponWheneverItWasPacked) {
     EXPECT_EQ(fight[0]->last<PlayerReborn>()->wp, 305);
 }
 
-TEST_F(RoomBattles, ArmourAndHelmetTakeTheirShare) {
+TEST_F(RoomBattles, ArmourAndHelmetAbsorbDamage) {
     server->world.battleGoal = 100;
     begin(0, 0);
     const Ref<Player> heavy = server->world.rooms[1].players[1];
@@ -274,7 +274,7 @@ TEST_F(RoomBattles, ArmourAndHelmetTakeTheirShare) {
     EXPECT_EQ(left(20, "body"), std::pair(50, 0)) << "worn off";
 }
 
-TEST_F(RoomBattles, WhoJoinsSeesTheHealthPacksThatLieThere) {
+TEST_F(RoomBattles, LateJoinersSeeDroppedHealthPacks) {
     server->world.battleGoal = 100;
     begin(5, 0);
     clock.advance(3'500);
@@ -291,7 +291,7 @@ TEST_F(RoomBattles, WhoJoinsSeesTheHealthPacksThatLieThere) {
     EXPECT_EQ(lying->bloods.at(0)->y, -40);
 }
 
-TEST_F(RoomBattles, NobodyIsBornOntoAnEnemyWhoStandsThere) {
+TEST_F(RoomBattles, NobodySpawnsOnAnEnemy) {
     server->world.battleGoal = 100;
     begin(0, 0);
     std::vector<Vector3> places; // which he takes in turn
@@ -307,7 +307,7 @@ TEST_F(RoomBattles, NobodyIsBornOntoAnEnemyWhoStandsThere) {
     }
 }
 
-TEST_F(RoomBattles, NobodyIsBornInsideAnAlly) {
+TEST_F(RoomBattles, NobodySpawnsInsideAnAlly) {
     server->world.battleGoal = 100;
     begin(0, 0, 8);
     clock.advance(3500);
@@ -320,7 +320,7 @@ TEST_F(RoomBattles, NobodyIsBornInsideAnAlly) {
     }
 }
 
-TEST_F(RoomBattles, WhereAllAreFoesTheyAreBornFarApart) {
+TEST_F(RoomBattles, InFreeForAllPlayersSpawnFarApart) {
     server->world.battleGoal = 100;
     begin(5, 0, 3);
     std::vector<Vector3> places = births();
@@ -332,7 +332,7 @@ TEST_F(RoomBattles, WhereAllAreFoesTheyAreBornFarApart) {
     for (const Vector3& other : {places[1], places[2]}) EXPECT_GT((births()[1] - other).length(), 1000);
 }
 
-TEST_F(RoomBattles, WhoDefusesTheBombWinsTheRound) {
+TEST_F(RoomBattles, DefusingTheBombWinsTheRound) {
     begin(2, 2);
     EXPECT_EQ(fight[0]->last<C4Sync>()->hlbID, bid(1));
     plantBomb(1, {5, 6, 0});
@@ -348,7 +348,7 @@ TEST_F(RoomBattles, WhoDefusesTheBombWinsTheRound) {
     EXPECT_EQ(fight[1]->last<BattleOver>()->pbrs.size(), 2);
 }
 
-TEST_F(RoomBattles, WhoJoinsSeesTheBombAndCanDefuseIt) {
+TEST_F(RoomBattles, LateJoinersSeeTheBombAndCanDefuseIt) {
     begin(2, 2);
     plantBomb(1, {5, 6, 7});
     const Ref<C4Sync> bomb = join(1)->last<C4Sync>();
@@ -360,7 +360,7 @@ TEST_F(RoomBattles, WhoJoinsSeesTheBombAndCanDefuseIt) {
     EXPECT_EQ(fight[0]->last<RoundOver>()->wwin, "1");
 }
 
-TEST_F(RoomBattles, NobodyIsBornInsideAnAllyInTheNextRound) {
+TEST_F(RoomBattles, NobodySpawnsInsideAnAllyInTheNextRound) {
     server->world.battleGoal = 100;
     begin(2, 2, 16);
     clock.advance(3500);
@@ -374,7 +374,7 @@ TEST_F(RoomBattles, NobodyIsBornInsideAnAllyInTheNextRound) {
             EXPECT_GT((next[ally] - next[one]).length(), 170) << one << " and " << ally;
 }
 
-TEST_F(RoomBattles, ABombThatGoesOffWinsTheRoundForTheOthers) {
+TEST_F(RoomBattles, AnExplodingBombWinsTheRoundForTheAttackers) {
     begin(2, 2);
     plantBomb(1, {5, 6, 0});
     for (int second = 0; second < 43; ++second) clock.advance(1000);
@@ -382,7 +382,7 @@ TEST_F(RoomBattles, ABombThatGoesOffWinsTheRoundForTheOthers) {
     EXPECT_EQ(fight[0]->last<RoundOver>()->wwin, "2");
 }
 
-TEST_F(RoomBattles, TheBombOfWhoDiesLastIsNotLeftToTheNextRound) {
+TEST_F(RoomBattles, ABombDroppedAfterTheRoundsEndIsIgnored) {
     server->world.battleGoal = 100;
     begin(2, 2);
     clock.advance(3500);
@@ -417,7 +417,7 @@ TEST_F(RoomBattles, AllClocksOfABombRoundShowTheSame) {
     EXPECT_TRUE(fourth->last<RoundOver>());
 }
 
-TEST_F(RoomBattles, WhomTheInfectedKillTurns) {
+TEST_F(RoomBattles, HumansKilledByTheInfectedAreInfected) {
     begin(8, 2);
     clock.advance(11'000);
     const size_t mother = infected(), human = 1 - mother;
@@ -429,7 +429,7 @@ TEST_F(RoomBattles, WhomTheInfectedKillTurns) {
     EXPECT_EQ(fight[human]->last<EvilRoundOver>()->wwin, 2);
 }
 
-TEST_F(RoomBattles, WhoFallsOutOfTheMapDiesHoweverMuchHeBears) {
+TEST_F(RoomBattles, FallingOutOfTheMapKillsEvenTheInfected) {
     begin(8, 2);
     clock.advance(11'000);
     const size_t mother = infected();
@@ -446,7 +446,7 @@ TEST_F(RoomBattles, WhoFallsOutOfTheMapDiesHoweverMuchHeBears) {
     EXPECT_EQ(fight[mother]->last<PlayerReborn>()->bid, bid(mother));
 }
 
-TEST_F(RoomBattles, TheLastHumanLosesToTheInfected) {
+TEST_F(RoomBattles, InAMutationOnlyTheLastHumanLoses) {
     server->world.battleGoal = 1;
     begin(14, 2, 3);
     clock.advance(11'000);
@@ -476,7 +476,7 @@ TEST_F(RoomBattles, EveryoneSeesTheCountDownOfTheInfection) {
     EXPECT_FALSE(fight[0]->last<ChangeType>() || fight[1]->last<ChangeType>());
 }
 
-TEST_F(RoomBattles, WhoJoinsAnInfectionLearnsWhatTheInfectedAre) {
+TEST_F(RoomBattles, LateJoinersSeeTheRolesOfTheInfected) {
     begin(8, 2);
     clock.advance(11'000);
     const size_t mother = infected();
@@ -494,7 +494,7 @@ TEST_F(RoomBattles, WhoJoinsAnInfectionLearnsWhatTheInfectedAre) {
     EXPECT_EQ(seen(), std::pair(3, 3003));
 }
 
-TEST_F(RoomBattles, TheInfectedAreWhatTheyOwn) {
+TEST_F(RoomBattles, TheInfectedCanChooseOnlyRolesThatTheyOwn) {
     constexpr int32_t first = 3001, bought = 3003;
     begin(8, 2);
     for (const Ref<Player>& player : server->world.rooms[1].players)
@@ -551,7 +551,7 @@ TEST_F(RoomBattles, HumansWinWhenTheLastInfectedLeaves) {
     EXPECT_EQ(over->wwin, 1);
 }
 
-TEST_F(RoomBattles, WhoQuitsWhileHeLoadsEndsNoInfection) {
+TEST_F(RoomBattles, QuittingWhileLoadingDoesNotEndAnInfectionRound) {
     begin(8, 2);
     enterRoom()->side = 1;
     lobby.back()->tell("PlayerJoinBattle");
@@ -561,7 +561,7 @@ TEST_F(RoomBattles, WhoQuitsWhileHeLoadsEndsNoInfection) {
     EXPECT_FALSE(fight[0]->last<EvilRoundOver>());
 }
 
-TEST_F(RoomBattles, TheDeadOfAMutationRiseWhenTheRoomSays) {
+TEST_F(RoomBattles, InAMutationTheDeadRespawnAfterTheRoomsDelay) {
     server->world.rooms[1].rebirth = 8;
     begin(14, 2, 3);
     clock.advance(11'000);
@@ -574,7 +574,7 @@ TEST_F(RoomBattles, TheDeadOfAMutationRiseWhenTheRoomSays) {
     EXPECT_EQ(lives(), 2);
 }
 
-TEST_F(RoomBattles, WhoJoinsALonelyHumanIsBorn) {
+TEST_F(RoomBattles, ASecondPlayerOfAnInfectionSpawnsAtOnce) {
     begin(8, 2, 1);
     clock.advance(30'000);
     const Ref<Line> guest = join(1);
@@ -582,7 +582,7 @@ TEST_F(RoomBattles, WhoJoinsALonelyHumanIsBorn) {
     EXPECT_EQ(guest->last<PlayerReborn>()->bid, bid(1));
 }
 
-TEST_F(RoomBattles, ABoxOnTheGroundIsForOneWhoCanUseIt) {
+TEST_F(RoomBattles, SupplyBoxesAreTakenOnlyByPlayersWhoCanUseThem) {
     begin(8, 2);
     clock.advance(11'000); // one of them is infected
     for (int second = 0; second < 11; ++second) clock.advance(1000);
@@ -620,7 +620,7 @@ TEST_F(RoomBattles, ABoxOnTheGroundIsForOneWhoCanUseIt) {
     EXPECT_GT(fight[human]->last<PickUpWeaponRe>()->curBlts, 0);
 }
 
-TEST_F(RoomBattles, MonstersLeaveBoxes) {
+TEST_F(RoomBattles, KilledMonstersDropBoxesWithEffects) {
     begin(6, 0);
     clock.advance(6'000);
     ASSERT_TRUE(fight[0]->last<MonsterReborn>());
@@ -646,7 +646,7 @@ TEST_F(RoomBattles, MonstersLeaveBoxes) {
     EXPECT_TRUE(fight[0]->last<PveRoundOver>());
 }
 
-TEST_F(RoomBattles, TheDeadWaitAsLongAsTheRoomSays) {
+TEST_F(RoomBattles, TheDeadRespawnAfterTheRoomsDelay) {
     server->world.rooms[1].settings = make<CreateRoom>();
     enterRoom();
     Ref<SetRoom> wanted = make<SetRoom>();
@@ -663,7 +663,7 @@ TEST_F(RoomBattles, TheDeadWaitAsLongAsTheRoomSays) {
     EXPECT_EQ(dead->hp, 100);
 }
 
-TEST_F(RoomBattles, SurvivorsAreBornTogetherAndEarnCards) {
+TEST_F(RoomBattles, SurvivalPlayersSpawnTogetherAndEarnCards) {
     begin(6, 0);
     const std::vector<Vector3> places = births();
     EXPECT_LT((places[0] - places[1]).length(), 1000);
@@ -682,7 +682,7 @@ TEST_F(RoomBattles, SurvivorsAreBornTogetherAndEarnCards) {
     EXPECT_EQ(fight[0]->last<BattleOver>()->pbrs.at(0)->bid, bid(0)) << "by score";
 }
 
-TEST_F(RoomBattles, TheResultOfSurvivalTellsHowMonstersDied) {
+TEST_F(RoomBattles, SurvivalResultsCountKillsByKnifeAndHeadshot) {
     constexpr const char* knife = "901";
     begin(6, 0);
     clock.advance(6'000);
@@ -699,7 +699,7 @@ TEST_F(RoomBattles, TheResultOfSurvivalTellsHowMonstersDied) {
     EXPECT_EQ(over->lastk->n, "player2");
 }
 
-TEST_F(RoomBattles, GoldHealsAndTeachesInSurvival) {
+TEST_F(RoomBattles, SurvivalGoldBuysHealthAndAbilities) {
     begin(6, 0);
     const Ref<Battle> battle = server->world.battles.at(1);
     const Ref<Fighter> buyer = battle->fighterOf(server->world.rooms[1].players.at(0));
@@ -730,7 +730,7 @@ TEST_F(RoomBattles, GoldHealsAndTeachesInSurvival) {
     EXPECT_EQ(buy(PveSupply::SUPPLY_ABILITY, PveSupply::ABILITY_RELOAD_SPEED)->rlV, 90) << "of the time";
 }
 
-TEST_F(RoomBattles, WhoHasNoLifeLeftBuysOneMore) {
+TEST_F(RoomBattles, ASurvivalPlayerCanBuyOneExtraLife) {
     begin(6, 0);
     clock.advance(6'000);
     const Ref<Player> player = server->world.rooms[1].players.at(0);

@@ -58,7 +58,7 @@ struct Battles : testing::Test {
     std::optional<Client> one, two;
 };
 
-TEST_F(Battles, WhatAPlayerPostsReachesThoseWhoNameIt) {
+TEST_F(Battles, MessagesReachPlayersWhoJoinedTheSender) {
     one->join(2);
     two->join(3);
     clock.advance(10);
@@ -80,7 +80,7 @@ TEST_F(Battles, WhatAPlayerPostsReachesThoseWhoNameIt) {
     EXPECT_THAT(two->heard, ElementsAre("s.JoinRe 0", "batch 1 1 1 4 0 0 0 1 9 9"));
 }
 
-TEST_F(Battles, ManyItemsGoInSeveralBatches) {
+TEST_F(Battles, BatchesHoldAtMost127Items) {
     one->join(2);
     two->join(1);
     for (int i = 0; i < 130; ++i) two->post("T", two->call());
@@ -90,7 +90,7 @@ TEST_F(Battles, ManyItemsGoInSeveralBatches) {
     EXPECT_THAT(one->heard[2], testing::StartsWith("batch 1 3 1 4"));
 }
 
-TEST_F(Battles, OrdersByHand) {
+TEST_F(Battles, RefusalsPullsAndQuitsAreSentOnCommand) {
     relay->refuseJoins(1);
     one->join(2);
     one->join(2);

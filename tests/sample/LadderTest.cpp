@@ -94,7 +94,7 @@ struct Ladders : testing::Test {
     Ref<SampleServer> server = make<SampleServer>(SampleServer::Options{{}, net});
 };
 
-TEST_F(Ladders, TwoMeetWhoseChoicesAllowOneBattle) {
+TEST_F(Ladders, PlayersWithCompatibleChoicesMeet) {
     LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0"), cy = logIn("cy-0");
     search(ada, 2, -1);
     search(bea, 0, 2);
@@ -120,7 +120,7 @@ TEST_F(Ladders, TwoMeetWhoseChoicesAllowOneBattle) {
     EXPECT_FALSE(ada.lobby->last<JoinLadderBattleInfo>()) << "nobody searches any more";
 }
 
-TEST_F(Ladders, WhoSearchesAloneFightsANeighbour) {
+TEST_F(Ladders, WithoutOpponentsAPlayerFightsAResident) {
     server->world.battleGoal = 3;
     LadderPlayer ada = logIn("ada-0");
     search(ada, 0, 2);
@@ -177,7 +177,7 @@ TEST_F(Ladders, WhoSearchesAloneFightsANeighbour) {
     EXPECT_EQ(ada.lobby->last<BgMtRe>()->r, 0);
 }
 
-TEST_F(Ladders, ATeamThatFindsNobodyFightsAsMany) {
+TEST_F(Ladders, WithoutOpponentsATeamFightsAsManyResidents) {
     LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0"), cy = logIn("cy-0");
     Ladder& ladder = Ladder::of(server->world);
     ladder.join(ladder.found(server->world.byAccount("ada-0")), server->world.byAccount("bea-0"));
@@ -196,7 +196,7 @@ TEST_F(Ladders, ATeamThatFindsNobodyFightsAsMany) {
     }
 }
 
-TEST_F(Ladders, EverybodyHasARank) {
+TEST_F(Ladders, TheRankingListsEachPlayerOnce) {
     LadderPlayer ada = logIn("ada-0");
     Ref<GlTs> wanted = make<GlTs>();
     wanted->n = 100;
@@ -215,7 +215,7 @@ TEST_F(Ladders, EverybodyHasARank) {
     EXPECT_TRUE(Ladder::of(server->world).season(2).empty()) << "it isn't over";
 }
 
-TEST_F(Ladders, OneGainsWhatTheOtherLoses) {
+TEST_F(Ladders, TheWinnerGainsThePointsThatTheLoserLoses) {
     LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0");
     standing("ada-0").points = 1600;
     standing("bea-0").points = standing("bea-0").best = 1200;
@@ -239,7 +239,7 @@ TEST_F(Ladders, OneGainsWhatTheOtherLoses) {
     EXPECT_EQ(ada.lobby->last<GlMInfRe>()->p, 1575);
 }
 
-TEST_F(Ladders, AMembershipAddsToWhatIsWon) {
+TEST_F(Ladders, AMembershipAddsBonusPoints) {
     LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0");
     LoginRe& member = *server->world.byAccount("ada-0")->data;
     member.vipquality = 1;
@@ -287,7 +287,7 @@ TEST_F(Ladders, SidesChangeBeforeTheRoundThatCanDecideABombBattle) {
     EXPECT_EQ(standing("bea-0").points, 1225) << "against a stronger one";
 }
 
-TEST_F(Ladders, LeavingCostsWhatTheMenuSaysAndTheOtherWins) {
+TEST_F(Ladders, LeavingCostsPointsAndTheOpponentWins) {
     LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0");
     fight(ada, bea);
     clock.advance(10'000);
@@ -300,7 +300,7 @@ TEST_F(Ladders, LeavingCostsWhatTheMenuSaysAndTheOtherWins) {
     EXPECT_EQ(bea.lobby->last<GetPlayerInfoRe>()->wc, 171) << "as her record tells, too";
 }
 
-TEST_F(Ladders, WhoseLinksBreakComesBack) {
+TEST_F(Ladders, ADisconnectedPlayerCanReturn) {
     LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0");
     fight(ada, bea);
     const int32_t before = bid(ada);
@@ -327,7 +327,7 @@ TEST_F(Ladders, WhoseLinksBreakComesBack) {
     EXPECT_TRUE(ada.battle->last<BattleOver>());
 }
 
-TEST_F(Ladders, WhoStaysAwayForAMinuteHasLeft) {
+TEST_F(Ladders, ADisconnectedPlayerLosesAfterAMinute) {
     LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0");
     fight(ada, bea);
     clock.advance(10'000);
@@ -343,7 +343,7 @@ TEST_F(Ladders, WhoStaysAwayForAMinuteHasLeft) {
     EXPECT_FALSE(ada.lobby->last<JoinLadderBattleInfo>());
 }
 
-TEST_F(Ladders, WhoIsSlowToComeIsWaitedFor) {
+TEST_F(Ladders, ABattleWaitsForSlowClients) {
     LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0");
     search(ada, -1, -1);
     search(bea, -1, -1);
@@ -355,7 +355,7 @@ TEST_F(Ladders, WhoIsSlowToComeIsWaitedFor) {
     EXPECT_EQ(ada.battle->last<LdBgnRe>()->len, 2);
 }
 
-TEST_F(Ladders, WhoComesAloneHearsThatThereIsNoBattle) {
+TEST_F(Ladders, ABattleWithoutTheOpponentIsCancelled) {
     LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0");
     search(ada, -1, -1);
     search(bea, -1, -1);
@@ -368,7 +368,7 @@ TEST_F(Ladders, WhoComesAloneHearsThatThereIsNoBattle) {
 }
 
 /// No screen founds a team.
-TEST_F(Ladders, ANeighbourLeavesHisTeamToThePlayer) {
+TEST_F(Ladders, AnInvitingResidentHandsHisTeamToThePlayer) {
     LadderPlayer ada = logIn("ada-0");
     Player& player = *server->world.byAccount("ada-0");
     ada.lobby->tell("EnterLadderGameZone");
@@ -396,7 +396,7 @@ TEST_F(Ladders, ANeighbourLeavesHisTeamToThePlayer) {
     EXPECT_EQ(ada.lobby->last<LdLmBc>()->ha->aid, "ada-0");
     EXPECT_EQ(ladder.teamOf(server->world.byAccount("ada-0"))->mode, -1) << "she chooses anew";
 
-    // Who is in a room can't be invited: the team's screen would lie over it.
+    // Players in a room can't be invited, because the team's screen would cover the room.
     LadderPlayer bea = logIn("bea-0");
     const auto invite = [&] {
         Ref<InvTmtI> wanted = make<InvTmtI>();
@@ -417,7 +417,7 @@ TEST_F(Ladders, ANeighbourLeavesHisTeamToThePlayer) {
     EXPECT_EQ(ada.lobby->last<BgMtRe>()->r, 0);
     EXPECT_TRUE(bea.lobby->last<BgMtBc>());
 
-    // Who leaves their battle leaves the team, too.
+    // Leaving the team's battle leaves the team, too.
     LadderPlayer cy = logIn("cy-0"), di = logIn("di-0");
     ladder.join(ladder.found(server->world.byAccount("cy-0")), server->world.byAccount("di-0"));
     di.lobby->tell("PlayerTeamPrepare");
@@ -428,7 +428,7 @@ TEST_F(Ladders, ANeighbourLeavesHisTeamToThePlayer) {
     EXPECT_EQ(ladder.teamOf(server->world.byAccount("ada-0"))->members.size(), 1u);
 }
 
-TEST_F(Ladders, ATeamThatSearchesOrFightsTakesNobody) {
+TEST_F(Ladders, TeamsThatSearchOrFightAcceptNobody) {
     LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0"), cy = logIn("cy-0");
     Ladder& ladder = Ladder::of(server->world);
     const auto join = [&](LadderPlayer& player, int32_t team) {
@@ -465,7 +465,7 @@ TEST_F(Ladders, AnInvitationWaitsUntilTheResultIsClosed) {
     EXPECT_TRUE(ada.lobby->last<InvTmtBc>());
 }
 
-TEST_F(Ladders, TwoWhomANeighbourInvitesMeetInHisTeam) {
+TEST_F(Ladders, TwoPlayersInvitedByAResidentMeetInHisTeam) {
     std::vector<LadderPlayer> players{logIn("ada-0"), logIn("bea-0")};
     for (LadderPlayer& one : players) {
         one.lobby->tell("EnterLadderGameZone");
@@ -483,7 +483,7 @@ TEST_F(Ladders, TwoWhomANeighbourInvitesMeetInHisTeam) {
     EXPECT_EQ(players[1].lobby->last<LdLmBc>()->ha->aid, "ada-0") << "he has left it to the first one";
 }
 
-TEST_F(Ladders, WeaponsRiseWithTheirOwner) {
+TEST_F(Ladders, WeaponUpgradesNeedTheirLadderPoints) {
     LadderPlayer ada = logIn("ada-0");
     const auto& weapons = Storehouse::of(*server->world.byAccount("ada-0")).goods->wps;
     int32_t slot = 0;
@@ -510,7 +510,7 @@ TEST_F(Ladders, WeaponsRiseWithTheirOwner) {
     EXPECT_EQ(upgrade(), 3);
 }
 
-TEST_F(Ladders, IsClosedInTheNight) {
+TEST_F(Ladders, IsClosedAtNight) {
     LadderPlayer ada = logIn("ada-0");
     for (auto [hour, code] : {std::pair(0, 5), {1, 0}, {15, 0}, {16, 5}}) {
         server->world.setTime(Calendar::fromUtc(2026, 5, 3, hour));

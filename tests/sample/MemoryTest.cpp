@@ -171,7 +171,7 @@ void liveFully(Life& life) {
     life.line->tell(servletOf<CrtTm>(), wish);
 }
 
-TEST_F(Memories, APlayerComesBackWithAllThatHeHas) {
+TEST_F(Memories, PlayersKeepEverythingAfterARestart) {
     restart().login("bea");
     life->login("ada");
     liveFully(*life);
@@ -191,7 +191,7 @@ TEST_F(Memories, APlayerComesBackWithAllThatHeHas) {
     EXPECT_EQ(clan->memberOf("bea")->player, life->world.byAccount("bea"));
 }
 
-TEST_F(Memories, OnlyTheRightPasswordBringsHimBackAndNoFileHasIt) {
+TEST_F(Memories, LoginNeedsThePasswordAndNoFileContainsIt) {
     restart().login("ada", "open sesame");
     EXPECT_EQ(restart().login("ada", "secret"), ProtocolConstants::LOGIN_EOR);
     EXPECT_EQ(life->login("ada", "open sesame"), ProtocolConstants::SUCCESS);
@@ -203,7 +203,7 @@ TEST_F(Memories, OnlyTheRightPasswordBringsHimBackAndNoFileHasIt) {
     }
 }
 
-TEST_F(Memories, ADayRenewsWhatIsUsedUpInIt) {
+TEST_F(Memories, DailyAllowancesAreRenewedEachDay) {
     constexpr int32_t battleMission = 2001, activityMission = 3001;
     restart().login("ada");
     Storehouse* house = &Storehouse::of(*life->player);
@@ -246,7 +246,7 @@ TEST_F(Memories, ADayRenewsWhatIsUsedUpInIt) {
     EXPECT_THAT(packed, testing::UnorderedElementsAre(305, 1, PropIDConstants::QM_KNIFE));
 }
 
-TEST_F(Memories, WhoEndsASeasonAmongTheFirstHundredIsItsKing) {
+TEST_F(Memories, TheFirstHundredOfASeasonBecomeKings) {
     restart(Calendar::fromLocal(2026, 12, 30, 12)).login("ada");
     life->login("bea");
     Standing::of(*life->world.byAccount("ada")).points = 2000;
@@ -267,7 +267,7 @@ TEST_F(Memories, WhoEndsASeasonAmongTheFirstHundredIsItsKing) {
     EXPECT_FALSE(isKing("cleo")) << "who comes for the first time";
 }
 
-TEST_F(Memories, ALockOutOfReachIsTakenOffAfterThreeDays) {
+TEST_F(Memories, AForgottenLockIsRemovedAfterThreeDays) {
     const auto stateAfter = [this](double days) {
         restart(TODAY + days * DateUtil::DAY).login("ada");
         return Storehouse::of(*life->player).lock.state;
@@ -279,7 +279,7 @@ TEST_F(Memories, ALockOutOfReachIsTakenOffAfterThreeDays) {
     EXPECT_EQ(stateAfter(4), 2);
 }
 
-TEST_F(Memories, ACardThatHasEndedIsGoneAtTheNextLogin) {
+TEST_F(Memories, ExpiredCardsAreRemovedAtLogin) {
     restart().login("ada");
     for (const int32_t days : {-1, 1}) {
         const Ref<Buff> buff = make<Buff>();
@@ -292,7 +292,7 @@ TEST_F(Memories, ACardThatHasEndedIsGoneAtTheNextLogin) {
     EXPECT_EQ(life->player->data->bff.at(0)->dj, 2103);
 }
 
-TEST_F(Memories, AResidentsClanTakesItsPlayersBackAndACompetitionItsFee) {
+TEST_F(Memories, AfterARestartResidentsClansKeepPlayersAndRaceFeesAreRefunded) {
     restart().login("ada");
     Clans& clans = Clans::of(life->world);
     clans.admit(*clans.byName("远山"), life->player);
@@ -321,7 +321,7 @@ TEST_F(Memories, AResidentsClanTakesItsPlayersBackAndACompetitionItsFee) {
     EXPECT_EQ(life->player->data->rmb, points);
 }
 
-TEST_F(Memories, WhatCannotBeReadCostsNothingElse) {
+TEST_F(Memories, AnUnreadableEntryAffectsNoOtherPlayer) {
     restart().login("ada");
     life->login("bea");
     life->login("cleo");
@@ -406,7 +406,7 @@ TEST_F(Memories, ADamagedEntryNeverKeepsTheServerFromStarting) {
     }
 }
 
-TEST_F(Memories, NobodyGetsAClansIdThoughTheServerHasForgottenHowFarItWas) {
+TEST_F(Memories, NewIdsAvoidStoredClansEvenWhenTheCounterIsLost) {
     restart().login("ada");
     Clans::of(life->world).found("归来", life->player);
     end();
@@ -419,7 +419,7 @@ TEST_F(Memories, NobodyGetsAClansIdThoughTheServerHasForgottenHowFarItWas) {
     EXPECT_GT(life->world.newId(), clan->id);
 }
 
-TEST_F(Memories, AServerWithoutTablesTakesNothing) {
+TEST_F(Memories, AServerWithoutTablesRemovesNoGoods) {
     restart().login("ada");
     const std::string goods = logText(Storehouse::of(*life->player).goods);
     restart(TODAY + DateUtil::DAY, false).login("ada");
@@ -427,7 +427,7 @@ TEST_F(Memories, AServerWithoutTablesTakesNothing) {
     EXPECT_EQ(logText(Storehouse::of(*life->player).goods), goods);
 }
 
-TEST_F(Memories, OneServerAloneKeepsPlayersInAFolder) {
+TEST_F(Memories, TwoServersCannotShareAFolder) {
     restart();
     World other;
     EXPECT_THROW(make<Memory>(other), IoError);

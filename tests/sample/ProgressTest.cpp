@@ -101,7 +101,7 @@ TEST_F(Progress, AReplyWithoutAnAliasIsReported) {
     EXPECT_EQ(logOf(make<GMRe>()), "");
 }
 
-TEST_F(Progress, TheTrainingPaysOnce) {
+TEST_F(Progress, TheTrainingIsRewardedOnce) {
     const int32_t before = player->data->yxb;
     Ref<NewerTrainEnd> end = make<NewerTrainEnd>();
     for (const auto& [kind, coins] : {std::pair{2, 0}, {1, 8000}, {1, 8000}}) {
@@ -163,7 +163,7 @@ TEST_F(Progress, AbsurdNumbersAreRefusedAndCostNothing) {
     EXPECT_EQ(player->data->rmb, money);
 }
 
-TEST_F(Progress, WhoAsksAgainForAFriendshipIsListedOnce) {
+TEST_F(Progress, ARepeatedFriendRequestIsListedOnce) {
     const Ref<Line> other = logIn("bea");
     const auto id = make<UserID>();
     id->aid = "bea";
@@ -178,7 +178,7 @@ TEST_F(Progress, WhoAsksAgainForAFriendshipIsListedOnce) {
     EXPECT_EQ(std::ranges::count_if(other->last<GMRe>()->msgs.items(), isAda), 1);
 }
 
-TEST_F(Progress, ASpecialSurvivalBoxHoldsWhatTheNextKindDoes) {
+TEST_F(Progress, ASpecialSurvivalBoxHoldsRewardsOfTheNextGrade) {
     constexpr int32_t best = 5;
     for (int32_t kind = 1; kind <= best; ++kind) {
         player->specialBox = true;
@@ -191,7 +191,7 @@ TEST_F(Progress, ASpecialSurvivalBoxHoldsWhatTheNextKindDoes) {
     }
 }
 
-TEST_F(Progress, NoMoreRoomIsSoldThanThereIs) {
+TEST_F(Progress, UnknownStorehouseExtensionsAreRefused) {
     constexpr int32_t badData = 5;
     for (const int32_t kind : {INT32_MIN, -1, 1, 2, 6, INT32_MAX}) {
         Ref<AddInvPackSlot> wanted = make<AddInvPackSlot>();
@@ -200,7 +200,7 @@ TEST_F(Progress, NoMoreRoomIsSoldThanThereIs) {
     }
 }
 
-TEST_F(Progress, MissionsFollowEachOtherAndMoveOn) {
+TEST_F(Progress, ACompletedMissionUnlocksTheNext) {
     constexpr int32_t uncompleted = 2;
     const auto& missions = Storehouse::of(*player).missions;
     EXPECT_FALSE(line->last<MissionComplete>()); // what he had reached before is no news
@@ -216,7 +216,7 @@ TEST_F(Progress, MissionsFollowEachOtherAndMoveOn) {
     EXPECT_EQ(claim(1002)->nms.at(0)->id, 1003);
 }
 
-TEST_F(Progress, TheRangeTakesGoldBulletsLastAndLetsExchangesCoolDown) {
+TEST_F(Progress, TheRangeUsesGoldBulletsLastAndAllowsOneExchangeADay) {
     Storehouse::Range& range = Storehouse::of(*player).range;
     range.bullets = 1, range.gold = 5, range.allowance = 2;
     Ref<UsB> shot = make<UsB>();
@@ -237,7 +237,7 @@ TEST_F(Progress, TheRangeTakesGoldBulletsLastAndLetsExchangesCoolDown) {
     EXPECT_THAT(codes, testing::ElementsAre(0, 3));
 }
 
-TEST_F(Progress, AchievementsBringPointsOnceTheyAreReached) {
+TEST_F(Progress, ReachedAchievementsBringPoints) {
     const auto points = [&] {
         line->tell("GetAchievementInfo");
         return line->last<GetAchiRe>()->p;
@@ -252,7 +252,7 @@ TEST_F(Progress, AchievementsBringPointsOnceTheyAreReached) {
 }
 
 /// As many as the table lists, each by what its text says.
-TEST_F(Progress, AchievementsCountAllThatTheyPromiseAndStayReached) {
+TEST_F(Progress, AchievementsCountWhatTheirTextsSayAndStayReached) {
     const auto progress = [&] {
         std::map<int32_t, int32_t> told;
         line->tell("GetAchievementInfo");
@@ -292,7 +292,7 @@ TEST_F(Progress, AchievementsCountAllThatTheyPromiseAndStayReached) {
     EXPECT_EQ(after.at(503), 1);
 }
 
-TEST_F(Progress, DaysInARowGoOnOverTheMonthsEnd) {
+TEST_F(Progress, SignInStreaksContinueIntoTheNextMonth) {
     const auto comeOn = [&](int32_t month, int32_t day) {
         server->world.setTime(Calendar::fromLocal(2026, month, day, 12));
         return Social::signIn(server->world, *player);
@@ -307,7 +307,7 @@ TEST_F(Progress, DaysInARowGoOnOverTheMonthsEnd) {
     EXPECT_EQ(comeOn(9, 1).daysOfAll(), 10);
 }
 
-TEST_F(Progress, AMissionThatNoClientListsIsNoNews) {
+TEST_F(Progress, MissionsHiddenFromPlayersAreNotAnnounced) {
     for (const auto& [id, mission] : Storehouse::of(*player).missions) mission->status = 3;
     Storehouse::of(*player).missions.at(TaskVO::MICRO_RUNTIME_TASK_ID)->status = 2;
     line->tell(servletOf<GtNCMIfR>());
@@ -317,7 +317,7 @@ TEST_F(Progress, AMissionThatNoClientListsIsNoNews) {
     EXPECT_TRUE(line->last<GtNCMIfR>()->hs);
 }
 
-TEST_F(Progress, GoldClosesAStageForTheDayAlone) {
+TEST_F(Progress, AStageWonWithGoldReopensTheNextDay) {
     constexpr int32_t starts = 0, finished = 2;
     const auto start = [&] {
         const Ref<ChlgStr> wish = make<ChlgStr>();
@@ -346,7 +346,7 @@ TEST_F(Progress, GoldClosesAStageForTheDayAlone) {
     EXPECT_EQ(start(), starts);
 }
 
-TEST_F(Progress, AFullStorehouseGetsItsPrizesByMail) {
+TEST_F(Progress, PrizesArriveByMailWhenTheStorehouseIsFull) {
     Storehouse& house = Storehouse::of(*player);
     house.goods->wVol = house.goods->dVol = 0;
     house.range = {.bullets = 16, .parts = 1000};
@@ -376,7 +376,7 @@ TEST_F(Progress, AFullStorehouseGetsItsPrizesByMail) {
     EXPECT_EQ(weapon->et, weapon->st + 30 * DateUtil::DAY);
 }
 
-TEST_F(Progress, GoldenBulletsWinMoreThanTheLowestGrade) {
+TEST_F(Progress, GoldenBulletsNeverWinTheLowestGrade) {
     Storehouse::of(*player).range = {.bullets = 0, .gold = 40};
     const Ref<UsB> shots = make<UsB>();
     shots->isAll = true;
@@ -386,7 +386,7 @@ TEST_F(Progress, GoldenBulletsWinMoreThanTheLowestGrade) {
         EXPECT_GT(ShootingConfig::instance().awards.getValue(toText(serial))->dj, 1);
 }
 
-TEST_F(Progress, WhatTheCalendarLendsEndsAndItsBulletsReachTheRange) {
+TEST_F(Progress, CalendarGiftsExpireAndBulletsGoToTheRange) {
     server->world.setTime(Calendar::fromLocal(2026, 5, 29, 12));
     Social::signIn(server->world, *player).days = -1;
     Storehouse& house = Storehouse::of(*player);
@@ -405,7 +405,7 @@ TEST_F(Progress, WhatTheCalendarLendsEndsAndItsBulletsReachTheRange) {
     EXPECT_EQ(house.range.gold, 30);
 }
 
-TEST_F(Progress, TheHighestTierIsTriedOutForAMonth) {
+TEST_F(Progress, TheHighestMembershipTierCanBeTriedForAMonth) {
     World& world = server->world;
     LoginRe& data = *player->data;
     data.rmb = 10'000;
@@ -432,7 +432,7 @@ TEST_F(Progress, TheHighestTierIsTriedOutForAMonth) {
     EXPECT_EQ(infoOf(*player)->vl, 0);
 }
 
-TEST_F(Progress, APlatformMemberShowsHisCrestInAllThatTellsOfHim) {
+TEST_F(Progress, PlatformMembersShowTheirCrestEverywhere) {
     player->data->isvip = 1, player->data->viplevel = 3;
     line->tell("GetPlayerInfo");
     EXPECT_EQ(line->last<GetPlayerInfoRe>()->isvip, 1) << "or his client takes him for none";
@@ -444,7 +444,7 @@ TEST_F(Progress, APlatformMemberShowsHisCrestInAllThatTellsOfHim) {
         EXPECT_EQ(row->viplevel, row->id->aid == "ada" ? 3 : 0);
 }
 
-TEST_F(Progress, RankingsTellWhatCameInTheirTime) {
+TEST_F(Progress, RankingsCountOnlyTheirOwnPeriod) {
     constexpr int32_t all = 1, month = 2, week = 3, day = 4;
     World& world = server->world;
     const auto kills = [&](int32_t period) {
@@ -483,7 +483,7 @@ TEST_F(Progress, RankingsTellWhatCameInTheirTime) {
     EXPECT_THAT((std::vector{wins(all), wins(month), wins(week), wins(day)}), testing::ElementsAre(3, 1, 3, 1));
 }
 
-TEST_F(Progress, EverybodyHearsWhoHasRisen) {
+TEST_F(Progress, PromotionsAreAnnouncedToEverybody) {
     const Ref<Line> other = logIn("bea");
     const auto heard = [&] {
         std::vector<std::pair<int32_t, int32_t>> lines;
@@ -505,7 +505,7 @@ TEST_F(Progress, EverybodyHearsWhoHasRisen) {
     EXPECT_THAT(heard(), testing::ElementsAre(std::pair(1, 0)));
 }
 
-TEST_F(Progress, AClansLevelBringsAsManyGiftsAsItPromises) {
+TEST_F(Progress, AClansNewLevelBringsThePromisedGifts) {
     Clans& clans = Clans::of(server->world);
     const Ref<Clan> clan = clans.found("归来", player);
     clan->gifts = List<Ref<TGfIf>>::of();
@@ -516,7 +516,7 @@ TEST_F(Progress, AClansLevelBringsAsManyGiftsAsItPromises) {
     EXPECT_THAT(count, testing::ElementsAre(std::pair(2101, 2), std::pair(2402, 2)));
 }
 
-TEST_F(Progress, AClanGetsOnlyApplicantsAsGoodAsItAsksFor) {
+TEST_F(Progress, ApplicantsMeetTheClansRequiredLevel) {
     Clans& clans = Clans::of(server->world);
     const auto applicants = [&](int32_t ladderLevel) {
         const Ref<Clan> clan = clans.found("归来", player);
@@ -542,7 +542,7 @@ TEST_F(Progress, AClanGetsOnlyApplicantsAsGoodAsItAsksFor) {
     EXPECT_EQ(ask<ApyJTR>(wish)->st, 0);
 }
 
-TEST_F(Progress, ShoutingTakesAHornAndLinesStayShort) {
+TEST_F(Progress, WorldChatUsesUpHornsAndTruncatesLines) {
     const Ref<Line> other = logIn("bea");
     const auto hears = [&](int32_t kind, const std::string& text) {
         const Ref<Chat> said = make<Chat>();
@@ -563,7 +563,7 @@ TEST_F(Progress, ShoutingTakesAHornAndLinesStayShort) {
     EXPECT_EQ(hears(ChatConstants::CURRENT, "x"), "");
 }
 
-TEST_F(Progress, ClanMatesAreListedWithOrWithoutAClient) {
+TEST_F(Progress, ClanMatesAreListedEvenWhenOffline) {
     const Ref<Clan> clan = Clans::of(server->world).all().back();
     Clans::of(server->world).admit(*clan, player);
     Ref<GetPlayers> wish = make<GetPlayers>();
@@ -574,7 +574,7 @@ TEST_F(Progress, ClanMatesAreListedWithOrWithoutAClient) {
     EXPECT_EQ(mates.items().back()->n, player->data->n);
 }
 
-TEST_F(Progress, MailIsToldOfUntilItsTimeIsOver) {
+TEST_F(Progress, MailIsAnnouncedUntilItExpires) {
     const auto toldOf = [&] {
         line->heard.clear();
         line->tell("RequestInventory");
@@ -587,7 +587,7 @@ TEST_F(Progress, MailIsToldOfUntilItsTimeIsOver) {
     EXPECT_TRUE(line->last<RecEmRe>()->em.empty());
 }
 
-TEST_F(Progress, AMembershipTellsItsPointsBeforeItsScreenShowsThem) {
+TEST_F(Progress, MembershipPointsArriveBeforeThePurchaseReply) {
     const Ref<VB> wanted = make<VB>();
     wanted->m = 1;
     line->heard.clear();

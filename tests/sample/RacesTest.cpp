@@ -100,7 +100,7 @@ struct RaceDay : testing::Test {
     int32_t purse = 0; // of the last one, before he has paid
 };
 
-TEST_F(RaceDay, TwoRoundsLeaveAWinner) {
+TEST_F(RaceDay, ACompetitionOfTwoRoundsHasAWinner) {
     Contestant ada = enrol("ada-0"), bea = enrol("bea-0"), cy = enrol("cy-0");
     EXPECT_EQ(registers(cy), 2);
     clock.advance(12'000);
@@ -151,7 +151,7 @@ TEST_F(RaceDay, TwoRoundsLeaveAWinner) {
     EXPECT_FALSE(ada.lobby->last<JnCtBI>()) << "it is over";
 }
 
-TEST_F(RaceDay, WithAsManyKillsFewerDeathsGoOn) {
+TEST_F(RaceDay, EqualKillsAreDecidedByFewerDeaths) {
     Contestant ada = enrol("ada-0"), bea = enrol("bea-0"), cy = enrol("cy-0");
     clock.advance(12'000);
     for (Contestant* player : {&ada, &bea, &cy}) answer(*player, 1);
@@ -165,7 +165,7 @@ TEST_F(RaceDay, WithAsManyKillsFewerDeathsGoOn) {
     EXPECT_EQ(resultOf(cy)->cr, 2);
 }
 
-TEST_F(RaceDay, TooFewGetTheirFeeBack) {
+TEST_F(RaceDay, FeesAreRefundedWhenTooFewTakePart) {
     Contestant ada = enrol("ada-0"), bea = enrol("bea-0");
     const Ref<Player> player = server->world.byAccount("bea-0");
     EXPECT_EQ(player->data->yxb, purse - 500);
@@ -181,7 +181,7 @@ TEST_F(RaceDay, TooFewGetTheirFeeBack) {
     EXPECT_EQ(player->data->yxb, purse);
 }
 
-TEST_F(RaceDay, PrizesAreForThoseWhoCanPay) {
+TEST_F(RaceDay, PrizesCostPoints) {
     Contestant ada = enrol("ada-0");
     const Ref<GPCIRe> own = Races::recordOf(*server->world.byAccount("ada-0"));
     const auto exchange = [&](int32_t prize) {

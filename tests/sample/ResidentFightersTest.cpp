@@ -11,7 +11,7 @@
 namespace qm::sample {
 namespace {
 
-TEST_F(BattlesWithResidents, TheyFightEachOtherAndHitOnlyWhomTheySee) {
+TEST_F(BattlesWithResidents, ResidentsFightAndHitOnlyVisibleFoes) {
     server->world.battleGoal = 1000;
     begin(0, 0, 1);
     const Ref<Battle> battle = server->world.battles.at(1);
@@ -42,7 +42,7 @@ TEST_F(BattlesWithResidents, TheyFightEachOtherAndHitOnlyWhomTheySee) {
     EXPECT_GT(kills, 2);
 }
 
-TEST_F(BattlesWithResidents, NoneGoOnWithoutPlayers) {
+TEST_F(BattlesWithResidents, BattlesEndWhenTheLastPlayerLeaves) {
     begin(0, 0, 2);
     resident(1), resident(2);
     fight[0]->tell("QuitLadderBattle");
@@ -51,7 +51,7 @@ TEST_F(BattlesWithResidents, NoneGoOnWithoutPlayers) {
     EXPECT_TRUE(server->world.battles.empty());
 }
 
-TEST_F(BattlesWithResidents, TheyDontStepToAndFroWhereThereIsLittleRoom) {
+TEST_F(BattlesWithResidents, ResidentsDoNotGetStuckInNarrowPlaces) {
     server->world.battleTime = 10'000;
     begin(RoomMode::PERSONAL, 0, 1);
     const Ref<Fighter> one = resident(2);
@@ -72,7 +72,7 @@ TEST_F(BattlesWithResidents, TheyDontStepToAndFroWhereThereIsLittleRoom) {
     }
 }
 
-TEST_F(BattlesWithResidents, NobodyFiresOnWhenTheBattleIsOver) {
+TEST_F(BattlesWithResidents, ResidentsStopFiringWhenTheBattleEnds) {
     begin(0, 0, 1);
     resident(1), resident(2);
     std::set<int32_t> firing;
@@ -92,7 +92,7 @@ TEST_F(BattlesWithResidents, NobodyFiresOnWhenTheBattleIsOver) {
     EXPECT_TRUE(firing.empty());
 }
 
-TEST_F(BattlesWithResidents, OnePlantsTheBomb) {
+TEST_F(BattlesWithResidents, AResidentPlantsTheBomb) {
     server->world.battleGoal = 100;
     begin(2, 2, 1);
     const Ref<Fighter> bomber = resident(2);
@@ -114,7 +114,7 @@ TEST_F(BattlesWithResidents, OnePlantsTheBomb) {
     EXPECT_EQ(player->last<C4Sync>()->hlbID, bid(1)) << "players come first";
 }
 
-TEST_F(BattlesWithResidents, ADeadOnesBombIsFetched) {
+TEST_F(BattlesWithResidents, ResidentsPickUpADroppedBomb) {
     constexpr int32_t bomb = 1000;
     begin(2, 2, 1);
     Ref<Fighter> holder = resident(2), other = resident(2);
@@ -129,7 +129,7 @@ TEST_F(BattlesWithResidents, ADeadOnesBombIsFetched) {
     EXPECT_EQ(fight[0]->last<PickUpWeaponRe>()->bID, other->bid());
 }
 
-TEST_F(BattlesWithResidents, OneDefusesTheBomb) {
+TEST_F(BattlesWithResidents, AResidentDefusesTheBomb) {
     begin(2, 2, 2);
     const Ref<Fighter> defender = resident(1);
     server->world.places[bid(1)] = {1880, 1380, 0}; // in a corner
@@ -140,7 +140,7 @@ TEST_F(BattlesWithResidents, OneDefusesTheBomb) {
     EXPECT_EQ(defender->defused, 1);
 }
 
-TEST_F(BattlesWithResidents, WhoTurnsIsSeenAsWhatHeIs) {
+TEST_F(BattlesWithResidents, AnInfectedResidentsRoleIsAnnounced) {
     begin(8, 2, 2);
     const Ref<Fighter> one = resident(1);
     clock.advance(11'000);
@@ -153,7 +153,7 @@ TEST_F(BattlesWithResidents, WhoTurnsIsSeenAsWhatHeIs) {
     EXPECT_GT(role->hp, 1000);
 }
 
-TEST_F(BattlesWithResidents, HumansHoldOutTogether) {
+TEST_F(BattlesWithResidents, HumanResidentsGatherInAnInfection) {
     constexpr int32_t laboratory = 8, human = 1;
     const Vector3 outOfSight{100'000, 0, 0};
     begin(RoomMode::INFECTION, 2, 1, laboratory);
@@ -178,7 +178,7 @@ TEST_F(BattlesWithResidents, HumansHoldOutTogether) {
     EXPECT_LT(apart(), 510);
 }
 
-TEST_F(BattlesWithResidents, WhoDiesLeavesHisPack) {
+TEST_F(BattlesWithResidents, DeadResidentsDropHealthPacks) {
     server->world.battleGoal = 100;
     begin(5, 0, 1);
     const Ref<Fighter> one = resident(2);
@@ -198,7 +198,7 @@ TEST_F(BattlesWithResidents, WhoDiesLeavesHisPack) {
     EXPECT_EQ(other->hp, 80);
 }
 
-TEST_F(BattlesWithResidents, APackThatNobodyTakesVanishes) {
+TEST_F(BattlesWithResidents, UntakenHealthPacksVanish) {
     server->world.battleGoal = 100;
     begin(RoomMode::PERSONAL, 0, 1);
     const Ref<Fighter> one = resident(2);
@@ -213,7 +213,7 @@ TEST_F(BattlesWithResidents, APackThatNobodyTakesVanishes) {
     EXPECT_EQ(one->hp, 0) << "who has left is born again";
 }
 
-TEST_F(BattlesWithResidents, KnivesReachWhoStandsOnAContainer) {
+TEST_F(BattlesWithResidents, ResidentsWithKnivesReachPlayersOnAContainer) {
     server->world.battleGoal = 100;
     begin(RoomMode::KNIFE, 0, 1);
     resident(2);
@@ -261,7 +261,7 @@ struct Grenades : BattlesWithResidents {
     }
 };
 
-TEST_F(Grenades, HarmTheirFoesAsTheyHarmPlayers) {
+TEST_F(Grenades, HarmResidentsOfTheOtherSideAsTheyHarmPlayers) {
     constexpr int32_t common = 801;
     server->world.battleGoal = 100;
     begin(RoomMode::TEAM, 0, 2);
@@ -285,7 +285,7 @@ TEST_F(Grenades, HarmTheirFoesAsTheyHarmPlayers) {
     EXPECT_TRUE(blast(all, common, place).empty()) << "he has left";
 }
 
-TEST_F(Grenades, FlyBothWaysInTheirBattles) {
+TEST_F(Grenades, AreThrownByResidentsInGrenadeBattles) {
     server->world.battleGoal = 1000;
     begin(RoomMode::GRENADE, 0, 1);
     std::vector<Ref<Fighter>> all;
@@ -295,8 +295,8 @@ TEST_F(Grenades, FlyBothWaysInTheirBattles) {
     EXPECT_TRUE(std::ranges::any_of(all, hasKilled));
 }
 
-/// Who stands before somebody is seen, until a flash or smoke is between them.
-TEST_F(Grenades, BlindThem) {
+/// A resident sees the player in front of him until a flash or smoke is between them.
+TEST_F(Grenades, BlindResidents) {
     constexpr int32_t flash = 811, smoke = 821;
     server->world.battleGoal = 1000;
     begin(RoomMode::TEAM, 0, 1);
@@ -325,7 +325,7 @@ TEST_F(Grenades, BlindThem) {
     }
 }
 
-TEST_F(Grenades, GiveWayToKnivesWhereTheyWouldHitTheirThrower) {
+TEST_F(Grenades, AreReplacedByKnivesAtCloseRange) {
     constexpr int32_t knife = 901, grenade = 801;
     server->world.battleGoal = 1000;
     begin(RoomMode::GRENADE, 0, 1);

@@ -72,7 +72,7 @@ struct RoomBattles : testing::Test {
     }
     std::string at(size_t channel) const { return "localhost:" + toText(server->channels[channel].port); }
     int32_t bid(size_t player) const { return toInt32(fight[player]->link->getBroadcastID()); }
-    /// Who was the first: the others hear that they are still human.
+    /// Index of the first infected player.
     size_t infected() const {
         constexpr int32_t mother = 3;
         size_t player = 0;

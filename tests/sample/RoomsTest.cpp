@@ -110,7 +110,7 @@ struct Rooms : testing::Test {
     std::list<Guest> guests;
 };
 
-TEST_F(Rooms, WhoStartsAtOnceFindsOpponents) {
+TEST_F(Rooms, ABattleStartedAloneIsFilledWithResidents) {
     const struct {
         int32_t mode, places;
         const char* password;
@@ -139,7 +139,7 @@ TEST_F(Rooms, WhoStartsAtOnceFindsOpponents) {
     }
 }
 
-TEST_F(Rooms, PlayersMeetAndResidentsEvenOut) {
+TEST_F(Rooms, ResidentsLeaveAsPlayersEnterAndKeepSidesEven) {
     const Room& room = create(RoomMode::TEAM, 12);
     for (const int residents : {7, 6, 5, 4, 3, 2, 1, 0, 1}) {
         visit(7);
@@ -153,7 +153,7 @@ TEST_F(Rooms, PlayersMeetAndResidentsEvenOut) {
     }
 }
 
-TEST_F(Rooms, SixResidentsAreSixPeople) {
+TEST_F(Rooms, SixResidentsHaveSixDifferentFigures) {
     Room& room = create(RoomMode::TEAM, 8);
     const auto looks = [&room] {
         std::set<int32_t> looks;
@@ -172,7 +172,7 @@ TEST_F(Rooms, SixResidentsAreSixPeople) {
     EXPECT_EQ(looks(), 6) << "who comes later, too";
 }
 
-TEST_F(Rooms, FriendsOnOneSideGetAsManyOpponents) {
+TEST_F(Rooms, ResidentsBalanceFriendsOnOneSide) {
     Room& room = create(RoomMode::TEAM, 8);
     room.settings->ib = 1;
     visit(3);
@@ -194,7 +194,7 @@ TEST_F(Rooms, FriendsOnOneSideGetAsManyOpponents) {
     EXPECT_FALSE(choose(guests.back(), 1)) << "half of the places are a side's";
 }
 
-TEST_F(Rooms, ResidentsMakeWayForAnySetting) {
+TEST_F(Rooms, ResidentsLeaveWhenTheHostReducesThePlaces) {
     Room& room = create(RoomMode::TEAM, 6);
     const Guest& host = guests.front();
     visit(5);
@@ -208,7 +208,7 @@ TEST_F(Rooms, ResidentsMakeWayForAnySetting) {
     EXPECT_EQ(room.settings->pMN, 6) << "as its host chose";
 }
 
-TEST_F(Rooms, AResidentGivesUpHisPlaceInARunningDuel) {
+TEST_F(Rooms, APlayerReplacesTheResidentOfADuelInProgress) {
     const Room& room = create(RoomMode::DUEL, 2);
     Guest& host = guests.front();
     host.line->tell(servletOf<BeginBattle>());
@@ -232,7 +232,7 @@ TEST_F(Rooms, AResidentGivesUpHisPlaceInARunningDuel) {
     EXPECT_FALSE(enter(guest(), room)) << "these are players";
 }
 
-TEST_F(Rooms, WhoIsLeftInABattleFindsAnotherOpponent) {
+TEST_F(Rooms, AResidentReplacesAnOpponentWhoLeaves) {
     const Room& room = create(RoomMode::DUEL, 2);
     ASSERT_TRUE(enter(guest(), room));
     Guest &stays = guests.front(), &goes = guests.back();
@@ -252,7 +252,7 @@ TEST_F(Rooms, WhoIsLeftInABattleFindsAnotherOpponent) {
     EXPECT_TRUE(stays.line->last<JoinBattlReB>());
 }
 
-TEST_F(Rooms, WhoCameForAPlayerGoesWhenHeIsBack) {
+TEST_F(Rooms, AResidentWhoReplacedAPlayerLeavesWhenThePlayerReturns) {
     const Room& room = create(RoomMode::TEAM, 12);
     ASSERT_TRUE(enter(guest(), room));
     for (int battle = 0; battle < 3; ++battle) {
@@ -271,7 +271,7 @@ TEST_F(Rooms, WhoCameForAPlayerGoesWhenHeIsBack) {
     EXPECT_EQ(sides(room), std::pair(4, 4));
 }
 
-TEST_F(Rooms, WhoHasLeftABattleCannotChangeIt) {
+TEST_F(Rooms, AHostWhoLeftTheBattleCannotChangeItsRoom) {
     const Room& room = create(RoomMode::TEAM, 8);
     ASSERT_TRUE(enter(guest(), room));
     getReady(guests.back());
@@ -291,7 +291,7 @@ TEST_F(Rooms, WhoHasLeftABattleCannotChangeIt) {
     EXPECT_EQ(guests.back().player->room, room.id);
 }
 
-TEST_F(Rooms, AResidentsRunningBattleCanBeJoined) {
+TEST_F(Rooms, PlayersCanJoinABattleOfResidentsInProgress) {
     furnish(server->world, 2, 1);
     const auto running = std::ranges::find_if(
         server->world.rooms, [](const auto& entry) { return entry.second.fighting && entry.second.settings->ia; });
@@ -312,7 +312,7 @@ TEST_F(Rooms, AResidentsRunningBattleCanBeJoined) {
     EXPECT_TRUE(running->second.fighting) << "they go on as before he came";
 }
 
-TEST_F(Rooms, WhoComesBackFromABattleSeesWhoIsReady) {
+TEST_F(Rooms, PlayersReturningFromABattleSeeWhoIsReady) {
     server->world.opponents = false;
     const Room& room = create(RoomMode::TEAM, 8);
     enter(guest(), room);
@@ -358,7 +358,7 @@ TEST_F(Rooms, AnInvitationOpensALockedRoomOnce) {
     EXPECT_FALSE(enter(invited, room, BY_INVITATION));
 }
 
-TEST_F(Rooms, AFriendWithoutAClientComesAtOnceInAnothersPlace) {
+TEST_F(Rooms, AnInvitedResidentReplacesAnotherOnTheHostsSide) {
     Room& room = create(RoomMode::TEAM, 8);
     const Guest& host = guests.front();
     visit(7);
@@ -393,7 +393,7 @@ TEST_F(Rooms, AFriendWithoutAClientComesAtOnceInAnothersPlace) {
     EXPECT_EQ(free().size(), before.size()) << "they are about again";
 }
 
-TEST_F(Rooms, WhoIsCalledToABattleStaysOnHisSide) {
+TEST_F(Rooms, SidesCannotBeChangedOnceTheBattleStarts) {
     const Room& room = create(RoomMode::TEAM, 8);
     const Guest& host = guests.front();
     host.line->tell(servletOf<BeginBattle>());
@@ -416,7 +416,7 @@ TEST_F(Rooms, NoResidentHostsTwoRoomsOfAHall) {
     }
 }
 
-TEST_F(Rooms, ABattleThatEndsWhileSomebodyLoadsItLetsHimGo) {
+TEST_F(Rooms, APlayerStillLoadingIsReleasedWhenTheBattleEnds) {
     server->world.opponents = false;
     create(RoomMode::TEAM, 8);
     Guest& host = guests.front();

@@ -25,7 +25,7 @@ struct Loaded {
     std::string end;
 };
 
-TEST(SampleServers, AClientFindsItsWayByTheConfigurationAlone) {
+TEST(SampleServers, TheConfigurationIsAllThatAClientNeeds) {
     const std::filesystem::path tree = Settings::folder() / "tree";
     std::filesystem::create_directories(tree / "mobile/tempResource1/assets");
     std::ofstream(tree / "mobile/tempResource1/assets/a.7.png") << "picture";

@@ -115,7 +115,7 @@ struct SquadRoad : testing::Test {
     Ref<SampleServer> server = make<SampleServer>(SampleServer::Options{{}, net});
 };
 
-TEST_F(SquadRoad, TwoClansMeetAndTheWinnersRunGrows) {
+TEST_F(SquadRoad, SquadsOfTwoClansMeetAndWinsInARowAreCounted) {
     Mate ada = member("ada-0", "长风"), cy = member("cy-0", "长风"), bea = member("bea-0", "破晓");
     EXPECT_EQ(join(ada, 2), 0);
     EXPECT_EQ(join(cy, 2), 0);
@@ -166,7 +166,7 @@ TEST_F(SquadRoad, TwoClansMeetAndTheWinnersRunGrows) {
 }
 
 /// Clan mates without a client fight beside her.
-TEST_F(SquadRoad, WhoFindsNobodyFightsAsManyOfAnotherClan) {
+TEST_F(SquadRoad, WithoutOpponentsASquadFightsResidentsOfAnotherClan) {
     struct Row {
         int32_t squad, places, mode;
     };
@@ -194,7 +194,7 @@ TEST_F(SquadRoad, WhoFindsNobodyFightsAsManyOfAnotherClan) {
         EXPECT_EQ(ofClan("铁壁"), row.places);
         EXPECT_EQ(ofClan(others), row.places);
 
-        // Who leaves has lost, and finds all of them ready again.
+        // Leaving a battle loses it. Back in the squad, all residents are ready again.
         const Clan& clan = *squad->clan;
         const int32_t active = clan.memberOf(squad->members.back().player->account)->today;
         ada.battle->tell(BattleBeginState::servletName);
@@ -210,7 +210,7 @@ TEST_F(SquadRoad, WhoFindsNobodyFightsAsManyOfAnotherClan) {
     }
 }
 
-TEST_F(SquadRoad, OnesOwnClanIsNoOpponentAndASearchEnds) {
+TEST_F(SquadRoad, SquadsOfOneClanNeverMeetAndSearchesTimeOut) {
     server->world.opponents = false;
     Mate ada = member("ada-0", "长风"), bea = member("bea-0", "长风"), cy = member("cy-0", "长风");
     join(ada, 1), join(bea, 2), join(cy, 2);
@@ -230,7 +230,7 @@ TEST_F(SquadRoad, OnesOwnClanIsNoOpponentAndASearchEnds) {
     EXPECT_EQ(ada.lobby->last<ClSdMtR>()->r, 1);
 }
 
-TEST_F(SquadRoad, TheNextOneLeadsAndOnlyCaptainsKick) {
+TEST_F(SquadRoad, OnlyCaptainsKickAndTheNextMemberSucceedsThem) {
     Mate ada = member("ada-0", "长风"), bea = member("bea-0", "长风"), cy = member("cy-0", "长风"),
          di = member("di-0", "长风");
     join(ada, 1), join(bea, 1), join(cy, 1);
@@ -253,7 +253,7 @@ TEST_F(SquadRoad, TheNextOneLeadsAndOnlyCaptainsKick) {
     EXPECT_TRUE(bea.lobby->heard[1].is<NtfyR>());
 }
 
-TEST_F(SquadRoad, ClanMatesWithoutAClientFollowAnInvitation) {
+TEST_F(SquadRoad, ResidentClanMatesAcceptInvitations) {
     Mate ada = member("ada-0", "远山"), bea = member("bea-0", "远山");
     join(ada, 4);
     const auto online = [&] {
@@ -291,7 +291,7 @@ TEST_F(SquadRoad, ClanMatesWithoutAClientFollowAnInvitation) {
     EXPECT_EQ(search(ada), 0);
 }
 
-TEST_F(SquadRoad, WhoseLinksBreakComesBackIntoBattleAndSquad) {
+TEST_F(SquadRoad, ADisconnectedPlayerReturnsToBattleAndSquad) {
     Mate ada = member("ada-0", "长风"), bea = member("bea-0", "破晓");
     join(ada, 1), join(bea, 1);
     search(ada), search(bea);
@@ -311,14 +311,14 @@ TEST_F(SquadRoad, WhoseLinksBreakComesBackIntoBattleAndSquad) {
     enter(ada);
     EXPECT_EQ(ada.battle->last<LdBgnRe>()->len, 2);
 
-    // Whoever leaves is back in his squad, and the other side has won.
+    // A player who leaves the battle is back in his squad, and the other side has won.
     bea.battle->tell("QuitLadderBattle");
     clock.advance(100);
     EXPECT_FALSE(Squads::of(server->world).squadOf(*bea.player)->fights());
     EXPECT_TRUE(ada.battle->last<BattleOver>());
 }
 
-TEST_F(SquadRoad, WhoComesTooLateHearsThatThereIsNoBattle) {
+TEST_F(SquadRoad, ABattleWithoutOpponentsIsCancelled) {
     Mate ada = member("ada-0", "长风"), bea = member("bea-0", "破晓");
     join(ada, 1), join(bea, 1);
     search(ada), search(bea);

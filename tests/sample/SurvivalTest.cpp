@@ -36,7 +36,7 @@ struct Survival : BattlesWithResidents {
     std::map<int32_t, Vector3> monsters; // where they are
 };
 
-TEST_F(Survival, MonstersComeRoundWallsToWhoeverStandsThere) {
+TEST_F(Survival, MonstersFindTheirWayRoundWalls) {
     begin(TOWN);
     const Ref<Fighter> player = battle()->fighterOf(server->world.rooms.at(1).players[0]);
     for (const Vector3& place :
@@ -52,7 +52,7 @@ TEST_F(Survival, MonstersComeRoundWallsToWhoeverStandsThere) {
 }
 
 /// Nor is a wave a wall: none has half as much again as the one before.
-TEST_F(Survival, EachWaveIsAsHardAsTheOneBeforeOrHarderAndComesFromAllSides) {
+TEST_F(Survival, WavesGrowHarderAndComeFromAllSides) {
     constexpr int32_t temple = 5, waves = 20;
     begin(temple);
     const Vector3 player = battle()->placeOf(*battle()->fighterOf(server->world.rooms.at(1).players[0]));
@@ -80,7 +80,7 @@ TEST_F(Survival, EachWaveIsAsHardAsTheOneBeforeOrHarderAndComesFromAllSides) {
     EXPECT_GT(far, 10);
 }
 
-TEST_F(Survival, TheLaboratoryHasMonstersOfItsOwn) {
+TEST_F(Survival, TheLaboratoryHasItsOwnMonsters) {
     constexpr int32_t laboratory = 8, waves = 14;
     begin(laboratory);
     std::set<int32_t> kinds;
@@ -95,7 +95,7 @@ TEST_F(Survival, TheLaboratoryHasMonstersOfItsOwn) {
     EXPECT_THAT(kinds, testing::ElementsAre(4, 5, 6));
 }
 
-TEST_F(Survival, FourAreBornBesideEachOtherWhereThereIsLittleRoom) {
+TEST_F(Survival, FourPlayersSpawnApartInANarrowPlace) {
     constexpr int32_t laboratory = 8;
     RoomBattles::begin(6, 0, 4, laboratory);
     const std::vector<Vector3> places = births();
@@ -103,7 +103,7 @@ TEST_F(Survival, FourAreBornBesideEachOtherWhereThereIsLittleRoom) {
         for (size_t j = 0; j < i; ++j) EXPECT_GT((places[i] - places[j]).length(), 100) << i << " and " << j;
 }
 
-TEST_F(Survival, ResidentsShootMonstersBesideThePlayer) {
+TEST_F(Survival, ResidentsHelpThePlayerAgainstMonsters) {
     begin(SITE);
     const Ref<Fighter> player = battle()->fighterOf(server->world.rooms.at(1).players[0]),
                        friends[] = {resident(1), resident(1)};
@@ -117,7 +117,7 @@ TEST_F(Survival, ResidentsShootMonstersBesideThePlayer) {
     EXPECT_GT(fight[0]->last<PveRoundStart>()->rdNo, 1) << "they hold out";
 }
 
-TEST_F(Survival, WhoIsDrivenIntoACornerGetsOutOfIt) {
+TEST_F(Survival, ResidentsEscapeFromCorners) {
     constexpr int32_t pace = 400; // of monsters, in ms
     begin(SITE);
     const Ref<Fighter> one = resident(1), player = battle()->fighterOf(server->world.rooms.at(1).players[0]);

@@ -1,4 +1,4 @@
-// Who is in the battle, and what the server says of them.
+// The players of a battle, and the server's messages about them.
 #include "battle/logic/model/ability/characterAbility/QMBattlePveAbility.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
 #include "tests/battle/SampleBattle.h"

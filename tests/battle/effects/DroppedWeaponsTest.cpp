@@ -166,7 +166,7 @@ TEST_F(DroppedBomb, CanBePickedUpAfterItsHoldersDeath) {
     weapons().handleC4Sync(given);
     ASSERT_EQ(inSlot(5), BOMB);
 
-    // Who dies drops it, even if his own weapon stays with him.
+    // A dying player drops the bomb, even if he keeps his own weapon.
     own().baohuwuqi = 1;
     weapons().discardWp(false, -1, true);
     ASSERT_EQ(drops().size(), 1u);

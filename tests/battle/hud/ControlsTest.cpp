@@ -142,7 +142,7 @@ TEST_F(Controls, OtherItemsMoveAsideAtTheFirstTouch) {
     EXPECT_EQ(covered(), (Point{180, 155}));
 }
 
-/// Whoever was given a touch hears of its end, even when the input has lost it.
+/// The control that a touch began on hears of its end, even when the input device has lost the touch.
 TEST_F(Controls, ALostTouchEndsWhenTheNextBegins) {
     enter();
     auto touch = make<SimpleTouch>(settings);

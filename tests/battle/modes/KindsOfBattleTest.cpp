@@ -85,7 +85,7 @@ TEST(BombBattle, PlaysARoundAboutTheBomb) {
     EXPECT_TRUE(battle.told<UpdateBombWidgetData>().back()->inRemoveArea);
     EXPECT_EQ(battle.told<UpdateBombWidgetData>().back()->bombState, QMBattleBomb::STATE_PLANTED);
 
-    // Who dies while he defuses it lets go.
+    // Death ends defusing.
     sync(QMBattleBomb::STATE_REMOVING, 1);
     battle.forget();
     mode.handleLocalDeath("peer2", "305", "", 1);

@@ -244,7 +244,7 @@ TEST_F(Races, AnEliminatedPlayerSeesTheEndFirst) {
     EXPECT_THAT(told(), ElementsAre("DISPOSE_RENAME_INBATTLE", "DISPOSE_BATTLE_LOADING", "SHOW_RACE_RESULT_VIEW",
                                     "RACE_ELIMINATE CompetitionEliminateBattle"));
 
-    // Whoever leaves before that isn't taken out of his next battle.
+    // A player who leaves earlier isn't taken out of his next battle.
     beCalled(), begin();
     eliminate(self());
     const auto quit = make<LdQBtl>();

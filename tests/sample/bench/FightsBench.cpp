@@ -1,5 +1,5 @@
-// Who wins when residents fight four against four on each map, and where they stand about. BENCHMARK_FILTER=gongdi plays
-// on one map only.
+// Results of residents' battles, four against four on each map, and the places where they stand about.
+// BENCHMARK_FILTER=gongdi plays on one map only.
 #include "config/MapConfig.h"
 #include "config/RoomConfig.h"
 #include "platform/services/Random.h"

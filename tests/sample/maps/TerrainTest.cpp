@@ -274,7 +274,7 @@ void Map::stagesBeginOnFreeGround() const {
 
 INSTANTIATE_TEST_SUITE_P(Every, Map, testing::ValuesIn(MAPS), [](auto& map) { return map.param; });
 
-TEST(Terrain, WithoutAMapAllIsFreeAndFlat) {
+TEST(Terrain, WithoutAMapEverywhereIsFree) {
     const Terrain& terrain = Terrain::of(MapConfig());
     const Vector3 from{-500, 20, 0}, to{900, 0, 0};
     EXPECT_TRUE(terrain.isFree(from, to));

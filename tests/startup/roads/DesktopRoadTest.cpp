@@ -81,7 +81,7 @@ TEST_F(DesktopRoad, LeadsIntoARoomAndBackToTheModes) {
     EXPECT_EQ(Scenes::state(), Scenes::CHANNEL_SELECT_STATE);
 }
 
-/// Who is sent out of his room while he looks at his weapons comes back to the hall.
+/// A player dismissed from his room while he looks at his weapons comes back to the hall.
 TEST_F(DesktopRoad, LeadsToTheHallFromAScreenOverARoomThatIsGone) {
     logIn();
     enterRoom();

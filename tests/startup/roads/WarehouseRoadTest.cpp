@@ -220,7 +220,7 @@ TEST_F(WarehouseRoad, ItsLockGuardsSpending) {
     driver.expect("txtInput1", "");
 }
 
-/// Who clicks everything twice gets what he saw, once.
+/// Double clicks everywhere bring the shown goods, and only once.
 struct DoubleClicks : WarehouseRoad {
     static constexpr int32_t CARD = 2123, BOXES = 2404;
     DoubleClicks() : WarehouseRoad("2123:1:0 2124:1:0 2404:4:0") {}

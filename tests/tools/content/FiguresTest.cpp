@@ -107,7 +107,7 @@ struct Figures : Yard {
     }
 };
 
-TEST_F(Figures, ofCharactersSeeThrowAndAreHitWhereTheyAreDrawn) {
+TEST_F(Figures, ofCharactersMatchTheirHitBoxesEyesAndHands) {
     for (int32_t bid = ENEMY; bid <= battle.players.size(); ++bid) {
         QMBattleCharacter& one = bear(bid);
         SCOPED_TRACE(one.characterVO->name);
@@ -122,7 +122,7 @@ TEST_F(Figures, ofCharactersSeeThrowAndAreHitWhereTheyAreDrawn) {
     }
 }
 
-TEST_F(Figures, ofTheInfectedAreHitWhereTheyAreDrawn) {
+TEST_F(Figures, ofTheInfectedMatchTheirHitBoxes) {
     for (const auto& row : PropConfig::instance().evils.getArray()) {
         SCOPED_TRACE(row->name);
         battle.content.addInfected(row->id);
@@ -135,7 +135,7 @@ TEST_F(Figures, ofTheInfectedAreHitWhereTheyAreDrawn) {
     }
 }
 
-TEST_F(Figures, ofMonstersAreHitWhereTheyAreDrawn) {
+TEST_F(Figures, ofMonstersMatchTheirHitBoxes) {
     battle.content.addMonsters();
     QMBattle::setBattleType(QMBattle::BATTLE_SURVIVAL);
     QMBattleMonsterController& monsters = *SampleBattle::battle().monsterController;
@@ -167,7 +167,7 @@ TEST_F(Figures, ofMonstersAreHitWhereTheyAreDrawn) {
 }
 
 /// From each side: whoever runs against another looks at him, not into him.
-TEST_F(Figures, keepTheirDistance) {
+TEST_F(Figures, keepTheCameraOutOfOtherHeads) {
     const QMBattleCharacter& other = bear(ENEMY);
     const Bounds head = drawn(*other.model, *other.tpModel, "tou");
     for (const int side : {0, 90, 180, 270}) {

@@ -211,7 +211,7 @@ const std::vector<Vector3> roundWay = {
 
 } // namespace
 
-TEST(Scenery, mapsAreWholeAndLeavePeopleTheirWays) {
+TEST(Scenery, mapsHaveAllPartsAndFreePaths) {
     Packed packed;
     const Xml stages = packed.config("challenge/challenge");
     for (const Xml& row : packed.config("roomConfig").child("maps").children()) {
@@ -251,7 +251,7 @@ TEST(Scenery, mapsAreWholeAndLeavePeopleTheirWays) {
 }
 
 /// In the open, where the player's own hands take the ambient light twice and the one over him shines with double force.
-TEST(Scenery, lightsBurnNobody) {
+TEST(Scenery, lightsAreNeitherTooDarkNorTooBright) {
     for (const Xml& row : Packed().config("roomConfig").child("maps").children()) {
         Xml lights = row.child("lights");
         auto field = [&](const char* light, size_t number) {
@@ -264,8 +264,8 @@ TEST(Scenery, lightsBurnNobody) {
     }
 }
 
-/// Whoever stands in a shadow that is seen on the ground has darker hands: cover is looked for where the sun is.
-TEST(Scenery, coverIsLookedForTowardsTheSun) {
+/// Players' hands darken where a shadow is seen on the ground, because both are reckoned from the sun's direction.
+TEST(Scenery, shadowsOnHandsComeFromTheSunsDirection) {
     for (const Xml& row : Packed().config("roomConfig").child("maps").children()) {
         auto direction = [&](const char* light, size_t first) {
             auto fields = split(row.child("lights").child(light).text(), ",");
@@ -277,7 +277,7 @@ TEST(Scenery, coverIsLookedForTowardsTheSun) {
     }
 }
 
-TEST(Scenery, robotsFindTheirPathsFree) {
+TEST(Scenery, robotsPathsAreFree) {
     Packed packed;
     for (const Xml& row : packed.config("roomConfig").child("maps").children()) {
         if (row.attr("key") != "gongdi") continue;
@@ -344,7 +344,7 @@ TEST(Scenery, effectsHaveTheirModelsAndPictures) {
         pictureOf(paints, std::string("painting_") + name);
 }
 
-TEST(Scenery, particlesLieInTheirCells) {
+TEST(Scenery, particlesStayWithinTheirAtlasCells) {
     Packed packed;
     Pixels opacity = pictureOf(packed.named("battleEffectReel"), "battleEffect_particleEffectOp");
     struct Cells {
@@ -369,7 +369,7 @@ TEST(Scenery, particlesLieInTheirCells) {
         }
 }
 
-TEST(Scenery, theBattlesDisplayHasAllItsPictures) {
+TEST(Scenery, theHudHasAllItsPictures) {
     const std::map<std::string, std::string> names = {
         {"fullScreenEffect",
          "aimCrossGreen aimCrossRed aimCross0 attackSource attackTwinkle c4 evilAttackIcon flashbang red tool amber "

@@ -15,7 +15,7 @@ TEST(Skins, AreMadeFromTheirBundles) {
     EXPECT_TRUE(symbols.clip("ui.AlertInputPopup")->child("btnOk.txtLabel"));
 }
 
-TEST(Skins, RefuseSizesThatNoStyleHas) {
+TEST(Skins, RefuseUnknownTextSizes) {
     SkinSources sources("content");
     const size_t before = sources.faults.size();
     for (const char* size : {"hudMid", "hudMiddle"}) {

@@ -61,7 +61,7 @@ protected:
 
 } // namespace
 
-TEST_F(Sounds, PartsComeWhenTheyAreTold) {
+TEST_F(Sounds, PartsStartAtTheirStatedTimes) {
     write("weapon c4/ beep",
           "pip\n  tone 0.1 1000 1 steady\nbeep loud=0.5 lasts=1 pitch=1\n  pip 0 1\n  pip 0.4 0.5\n");
     pack();
@@ -73,7 +73,7 @@ TEST_F(Sounds, PartsComeWhenTheyAreTold) {
     EXPECT_EQ(loudest(beep, 0.51, 1), 0);
 }
 
-TEST_F(Sounds, AreTheSameEachTimeAndDifferFromEachOther) {
+TEST_F(Sounds, AreReproducibleAndDifferFromEachOther) {
     write("character human/common/ step1..2", "step\n  noise 0.1 3000-500 1\n  ring 0.1 900 1\n  echo 0.1 0.3\n");
     pack();
     const std::vector<int> one = samples("step1"), two = samples("step2");
@@ -82,7 +82,7 @@ TEST_F(Sounds, AreTheSameEachTimeAndDifferFromEachOther) {
     EXPECT_NE(one, two);
 }
 
-TEST_F(Sounds, EachNumberRises) {
+TEST_F(Sounds, NumberedSoundsRiseInPitch) {
     write("character human/ kill1..3", "kill rises=1.5\n  tone 0.5 400 1 steady\n");
     pack();
     EXPECT_NEAR(pitch(samples("kill1")), 400, 4);
@@ -116,7 +116,7 @@ TEST_F(Sounds, UnknownWordsAreRefusedWithTheirLine) {
     }
 }
 
-TEST_F(Sounds, WhatNothingDescribesIsTold) {
+TEST_F(Sounds, UndescribedSoundsAreReported) {
     write("weapon rifle/ fire spin", "*\n  tone 0.1 440 1\nfire\n  noise 0.1 900 1\n");
     EXPECT_THAT(undescribedSounds(folder_), ElementsAre(HasSubstr("rifle/spin")));
 }

@@ -123,7 +123,7 @@ std::map<std::string, std::string> contents(const fs::path& tree) {
 
 } // namespace
 
-TEST(Tree, holdsEverythingThatStartUpAsksFor) {
+TEST(Tree, holdsEverythingThatTheClientLoadsAtStartUp) {
     for (Root root :
          {Root{packedTree() / "mobile/tempResource1", true}, Root{packedTree() / "mobile/tempResource", false}}) {
         if (!root.versioned) root.get("config.version/versionversion.qmdt");
@@ -157,7 +157,7 @@ TEST(Tree, holdsEverythingThatStartUpAsksFor) {
     }
 }
 
-TEST(Tree, holdsPicturesAndPackagesOfEveryRow) {
+TEST(Tree, holdsPicturesAndPackagesOfEveryProp) {
     Root root{packedTree() / "mobile/tempResource1", true};
     auto versions = Root::list(*root.config("version"), "key");
     auto weapons = Root::list(*root.config("weaponVersion"), "key");
@@ -208,7 +208,7 @@ TEST(Tree, holdsPicturesAndPackagesOfEveryRow) {
     }
 }
 
-TEST(Tree, tellsWhichTextsTheSourceLacks) {
+TEST(Tree, listsTextsThatTheCodeNamesButNoFileHas) {
     Folder folder;
     fs::create_directories(folder.path / "src");
     fs::create_directories(folder.path / "content");
@@ -223,7 +223,7 @@ TEST(Tree, tellsWhichTextsTheSourceLacks) {
                             "src/a.cpp:6: no text for nobody"));
 }
 
-TEST(Tree, changesOnlyWhatARowIsIn) {
+TEST(Tree, aChangedRowChangesOnlyItsOwnFiles) {
     // A repository with one other row, whose tree has been packed before: only what has changed is made again.
     Folder repository, tree;
     for (const char* code : {"src", "tools"}) fs::create_directory_symlink(fs::absolute(code), repository.path / code);
@@ -246,7 +246,7 @@ TEST(Tree, changesOnlyWhatARowIsIn) {
         << "what players have fetched has another address now";
 }
 
-TEST(Tree, isTheSameWhetherPackedAnewOrAgain) {
+TEST(Tree, packingOverAnOldTreeEqualsPackingFromNothing) {
     Folder old, fresh;
     auto pack = [](const Folder& folder, const std::string& text) {
         ResourceTree tree(folder.path, "maker");
@@ -260,7 +260,7 @@ TEST(Tree, isTheSameWhetherPackedAnewOrAgain) {
     EXPECT_EQ(pack(old, "after"), pack(fresh, "after"));
 }
 
-TEST(Tree, takesWhatAnotherTreeHasDrawn) {
+TEST(Tree, reusesDrawingsOfAnotherTree) {
     Folder one, two, shared;
     int drawn = 0;
     auto draw = [&drawn] { return "drawing " + std::to_string(++drawn); };

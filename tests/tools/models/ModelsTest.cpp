@@ -83,7 +83,7 @@ constexpr double SQUAT = 32; // the game puts who squats lower
 
 } // namespace
 
-TEST_F(ModelsTest, holdWhatTheGameLooksFor) {
+TEST_F(ModelsTest, holdTheNodesThatTheGameLooksFor) {
     models.liken("qiang", "weapon.rifle"), models.liken("shuangqiang", "weapon.pistols");
     struct Case {
         const char *holder, *member, *skins, *joints; // joints: dots for blanks
@@ -166,7 +166,7 @@ TEST_F(ModelsTest, standOnTheGroundAndAimAhead) {
 
 /// On its way the game moves a grenade to the side of the hand and up, but not what the infected spit. Both have to lie on
 /// the ground that they meet.
-TEST_F(ModelsTest, flyWhereTheyHit) {
+TEST_F(ModelsTest, thrownWeaponsAreCentredOnTheirFlightPath) {
     models.liken("lei", "weapon.grenade");
     for (auto [name, place] : {std::pair{"lei", Vector3{-35, 0, 10}}, {"sl_chongqun", {}}}) {
         Ref<Node3D> model = make<Node3D>(), hands = make<Node3D>();
@@ -183,7 +183,7 @@ TEST_F(ModelsTest, flyWhereTheyHit) {
 }
 
 /// A crouching body with the doll's boxes on its bones.
-TEST_F(ModelsTest, areHitWhereTheyAre) {
+TEST_F(ModelsTest, hitBoxesEncloseTheBody) {
     for (std::string kind : {"nan", "nv"}) {
         std::string name = kind == "nan" ? "nan_lieying" : "nv_bailu";
         Ref<Skin> legs = load(name, "ct_tp_low")[0], body = load(name, "ct_tp_up")[0];
@@ -240,7 +240,7 @@ TEST_F(ModelsTest, platesAreClosedAndKeepWithinTheirOutline) {
     }
 }
 
-TEST_F(ModelsTest, surfacesLieBesideEachOther) {
+TEST_F(ModelsTest, surfacesDoNotOverlapInTheTexture) {
     std::vector<SurfacePatch> patches(40);
     std::vector<SurfacePatch*> all;
     for (size_t i = 0; i < patches.size(); ++i) {
@@ -270,7 +270,7 @@ TEST_F(ModelsTest, surfacesLieBesideEachOther) {
 }
 
 /// What lies ahead, outside or on top on one side does so on the other, however a tube runs.
-TEST_F(ModelsTest, twinsShowTheSameMirrored) {
+TEST_F(ModelsTest, mirroredTwinsShareTheirTexture) {
     for (const Vector3& way : {Vector3{-20, 0, 0}, Vector3{0, 20, 0}, Vector3{0, 0, 20}}) {
         Sculpture sculpture;
         for (double side : {-1.0, 1.0}) {

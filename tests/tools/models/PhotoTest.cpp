@@ -27,7 +27,7 @@ PhotoView lookAhead() {
 uint32_t at(const Pixels& photo, int x, int y) { return photo.argb[static_cast<size_t>(y * photo.width + x)]; }
 int red(uint32_t argb) { return static_cast<int>(argb >> 16 & 0xFF); }
 
-TEST(Photo, showsWhatIsNearestAndWhatLiesBehindClearThings) {
+TEST(Photo, showsTheNearestSurfaceAndLooksThroughClearOnes) {
     PhotoScene scene;
     scene.all = {square({.paint = plain(0xFFFF0000)}, {0, 50, 0}, 100),
                  square({.paint = plain(0xFF00FF00)}, {0, 0, 0}, 20),
@@ -48,7 +48,7 @@ TEST(Photo, smoothsEdges) {
     EXPECT_LT(edge, 0xC0U);
 }
 
-TEST(Photo, throwsShadeWhereTheSunShines) {
+TEST(Photo, castsShadowsAwayFromTheSun) {
     // Something lies in the air over a floor of the map, a roof of the map over half of both.
     const PhotoScene::Coat map{.paint = plain(0xFFFFFFFF), .lightMap = plain(0xFFFFFFFF)};
     const PhotoScene::Coat thing{.paint = plain(0xFF808080), .lit = true};
@@ -66,7 +66,7 @@ TEST(Photo, throwsShadeWhereTheSunShines) {
     EXPECT_GT(floorBelow(), shaded + 60) << "the light map already has the roof's shade";
 }
 
-TEST(Photo, takesSmallerPicturesForWhatIsFarAway) {
+TEST(Photo, blursFineTexturesInTheDistance) {
     // A fine chequer seen from afar is grey, not an accident of single points.
     Pixels chequer{64, 64, {}};
     for (int i = 0; i < 64 * 64; ++i) chequer.argb.push_back((i + i / 64) % 2 ? 0xFFFFFFFF : 0xFF000000);

@@ -61,7 +61,7 @@ TEST(Plan, landPassesSmoothlyThroughItsHeightsAndStaysLevelBesideHills) {
             EXPECT_LT(ground.distance({x, y, 1000}, {0, 0, -1}), 1000) << x << " " << y;
 }
 
-TEST(Plan, thingsStandOnTheLandEachOnItsOwnHeight) {
+TEST(Plan, repeatedThingsFollowTheHeightOfTheLand) {
     const Plan plan = planOf("  land 0 0 0  600 600\n"
                              "    0 100\n"
                              "    0 100\n"
@@ -72,7 +72,7 @@ TEST(Plan, thingsStandOnTheLandEachOnItsOwnHeight) {
                                            std::array{0, 0, 40}));
 }
 
-TEST(Plan, thingsOfTheirOwnFileJoinThePartsOfThePlan) {
+TEST(Plan, includedFilesJoinThePartsOfThePlan) {
     std::ofstream(std::filesystem::path(TempDir()) / "post.txt")
         << "part ground\n  box 10 0 5  4 4 20\npart caps\n  box 10 0 25  6 6 2\n";
     const Plan plan = planOf("  box 0 0 0  4 4 4\n"
@@ -83,7 +83,7 @@ TEST(Plan, thingsOfTheirOwnFileJoinThePartsOfThePlan) {
                                           std::array{10, 0, 5}, std::array{-10, 0, 5}));
 }
 
-TEST(Plan, aRingTurnsThingsRoundTheMiddle) {
+TEST(Plan, aRingArrangesThingsRoundTheCentre) {
     EXPECT_THAT(feetOf(planOf("  box 100 0 5  40 4 4 ring=3,90,-90\n")),
                 ElementsAre(std::array{0, -100, 5}, std::array{100, 0, 5}, std::array{0, 100, 5}));
     const Plan mirrored = planOf("  box 100 0 0  40 4 4 ring=1,0,90 mirror=y\n");
@@ -91,7 +91,7 @@ TEST(Plan, aRingTurnsThingsRoundTheMiddle) {
     EXPECT_NEAR(mirrored.parts.at(0).blocks.at(1).bounds().high.y, -80, 1e-6) << "its length points to the middle";
 }
 
-TEST(Plan, mirroredThingsAreTurnedAndSlopeAsTheirImagesDo) {
+TEST(Plan, mirroredThingsHaveMirroredTurnsAndSlopes) {
     for (const auto& [axes, foot] : {std::pair{"x", Vector3{-300, 100}}, {"y", {300, -100}}, {"xy", {-300, -100}}}) {
         const Plan plan = planOf(std::string("  ramp 300 100 0  80 200 100 turn=30 mirror=") + axes + "\n");
         const Block &one = plan.parts.at(0).blocks.at(0), &other = plan.parts.at(0).blocks.at(1);
@@ -107,7 +107,7 @@ TEST(Plan, mirroredThingsAreTurnedAndSlopeAsTheirImagesDo) {
     }
 }
 
-TEST(Plan, puddlesShowThingsAndTheirPicturesUpsideDown) {
+TEST(Plan, reflectionsInPuddlesAreUpsideDown) {
     const Plan plan = planOf("  ramp 300 100 40  80 200 100 turn=30 mirror=z\n");
     const Block &one = plan.parts.at(0).blocks.at(0), &other = plan.parts.at(0).blocks.at(1);
     for (double x = 280; x < 330; x += 13)
@@ -137,7 +137,7 @@ TEST(Plan, wallsAreOpenWhereTheirDoorsAndWindowsAre) {
         EXPECT_EQ(isOpen(x, z), open) << x << " " << z;
 }
 
-TEST(Plan, archesAreRoundAndBreakOffWhereTheWallEnds) {
+TEST(Plan, archesAreRoundAndCutOffAtTheWallsEnd) {
     const Plan plan = planOf("  wall 0 0 0  800 20 400 arch -200 200 300 arch 350 200 300\n");
     const BlockTree wall = treeOf(plan);
     for (const auto& [x, z, open] : {std::tuple{-290, 5, true},
@@ -153,7 +153,7 @@ TEST(Plan, archesAreRoundAndBreakOffWhereTheWallEnds) {
         EXPECT_EQ(wall.isFree({double(x), -50, double(z)}, {0, 1, 0}), open) << x << " " << z;
 }
 
-TEST(Plan, roundThingsWithAWallAreHollowFromEndToEnd) {
+TEST(Plan, roundThingsWithAWallAreHollow) {
     const Plan plan = planOf("  round 100 0 0  100 400 wall=20 top=60\n");
     const BlockTree chimney = treeOf(plan);
     for (const auto& [x, open] : {std::pair{100, true}, {125, true}, {155, false}, {190, false}, {205, true}})
@@ -161,7 +161,7 @@ TEST(Plan, roundThingsWithAWallAreHollowFromEndToEnd) {
     EXPECT_FALSE(chimney.isFree({100, 3, 200}, {1, 0, 0}));
 }
 
-TEST(Plan, whatLeansIsTurnedWithItsLean) {
+TEST(Plan, turningALeaningThingTurnsItsLean) {
     EXPECT_THAT(feetOf(planOf("  box 0 0 0  20 20 200 lean=30 turn=90 mirror=y\n")),
                 ElementsAre(std::array{0, 50, -5}, std::array{0, -50, -5}));
 }
@@ -184,7 +184,7 @@ TEST(Plan, faultsNameTheirLine) {
         EXPECT_THAT([&] { planOf(text); }, ThrowsMessage<FormatError>(HasSubstr(fault))) << text;
 }
 
-TEST(Light, fallsFromWhereTheSunStandsAndFromLampsWithinTheirReach) {
+TEST(Light, fallsFromTheSunAndFromLampsInRange) {
     const Plan plan = planOf("  box 0 0 -10  1000 1000 10\n"
                              "part screen\n"
                              "  box 100 0 0  10 400 300\n"
@@ -219,7 +219,7 @@ TEST(Light, fallsFromWhereTheSunStandsAndFromLampsWithinTheirReach) {
     EXPECT_EQ(at(light.glow, 60, 0).r, 0) << "on its dark side";
 }
 
-TEST(Plan, facesWithinOtherThingsAreLeftOut) {
+TEST(Plan, hiddenFacesAreLeftOut) {
     Plan plan = planOf("  box 0 0 -60  1000 1000 60\n"
                        "  box 0 0 0  100 100 100\n"       // stands on it
                        "  box 0 0 100  60 60 20\n"        // and on that
@@ -232,7 +232,7 @@ TEST(Plan, facesWithinOtherThingsAreLeftOut) {
     EXPECT_THAT(seen, ElementsAre(6, 5, 5, 0, 5));
 }
 
-TEST(Plan, whatStandsSomewhereMayBeMadeOfSomethingElseThere) {
+TEST(Plan, includedThingsCanReplaceTheirSurfaces) {
     const std::filesystem::path folder = TempDir();
     std::ofstream(folder / "coach.txt") << "part coach_doors_t of=paint plain\n  box 0 0 0  10 10 10\n"
                                            "part wheels of=tyre\n  box 0 0 0  10 10 10\n";

@@ -252,7 +252,7 @@ TEST_F(ClanPages, OpenTheMenusOfMembers) {
     EXPECT_TRUE(told("SET_SILIAO_HEAD PlayerBroadcastInfo"));
 }
 
-/// Whoever joins the neighbours finds data on every page. All names are as long as they can be.
+/// For members of the residents' clan each page has data. All names are as long as they can be.
 TEST_F(ClanPages, ShowTheNeighboursClan) {
     const Ref<sample::Clan> clan = clans().byName("远山");
     clans().admit(*clan, self());
