@@ -5,7 +5,7 @@
 
 namespace qm::sample {
 
-/// One request of a client. Like every message, the reply arrives in a later iteration of the event loop.
+/// One request of a client, as the functions in `answers/` receive it.
 struct Request {
     Ref<RelayLink> link;
     Ref<Player> player;

@@ -25,8 +25,8 @@ std::set<int32_t> readIds(ByteArray& bytes) {
     return ids;
 }
 
-/// Returns what an envelope holds: a player's status or a remote call. Throws unless it is exactly one item. Items
-/// carry no length, so clients could take surplus bytes for another item, even in another player's name.
+/// Returns the item in an envelope: a player's status or a remote call. Throws if any bytes follow the item, because
+/// clients would read them as another item, whose sender nobody has checked.
 StatusUnitEnvelope read(const ByteArray& envelope) {
     Ref<ByteArray> batch = make<ByteArray>();
     batch->writeInt8(1);

@@ -7,8 +7,8 @@
 
 namespace qm::sample {
 
-/// Passes on what a battle's players post, in batches, to all clients that name them as peers: status units (a player's
-/// position, view and the like) and remote calls.
+/// Passes messages between the clients in a battle: status units (a player's position, view and the like) and remote
+/// calls. Each client gets the messages of the players in its peer list, in batches.
 class BroadcastRelay : public Object {
 public:
     static constexpr int64_t BATCH_MS = 50;

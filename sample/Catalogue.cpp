@@ -68,7 +68,7 @@ struct Folder {
 void loadCatalogue(const std::filesystem::path& tree) {
     Folder& folder = perWorker<Folder>();
     folder.path = tree / "mobile/tempResource";
-    if (!std::filesystem::exists(folder.path / "config.version")) return; // a tree without tables
+    if (!std::filesystem::exists(folder.path / "config.version")) return; // some tests run without tables
     folder.rows<LimitPropsConfig>("limitPropsConfig");                    // offers come first: the goods look them up
     folder.rows<LimitNumPropsConfig>("limitNumPropsConfig");
     folder.rows<AmberConfig>("amberConfig");

@@ -25,7 +25,7 @@
 
 namespace qm::sample {
 
-static constexpr double SOON = 10; // seconds
+static constexpr double SOON = 10; // seconds until residents apply to a clan, or admit an applicant
 
 // --- One clan ----------------------------------------------------------------------------------------------------
 
@@ -236,7 +236,7 @@ void Clans::sendApplicants(const Ref<Clan>& clan) {
 
 namespace {
 
-/// One entry of a list like "2402:1,2101:1:2": id, count and days. -1 days: for ever.
+/// One entry of a list like "2402:1,2101:1:2": id, count and days. If the days are missing or -1, it lasts for ever.
 struct Award {
     int32_t id, count, days;
 };
@@ -284,7 +284,7 @@ void Clans::layTeamGifts(Clan& clan, int32_t level) const {
     const Ref<TeamGiftVO> row = TeamGiftConfig::getSpecialAwardByLv(level);
     if (!row) return;
     for (const Award& award : awards(row->gift))
-        for (int32_t i = 0; i < award.count; ++i) { // one gift per piece, because a gift goes to one member
+        for (int32_t i = 0; i < award.count; ++i) { // each piece is a gift of its own, for one member
             const Ref<TGfIf> gift = make<TGfIf>();
             gift->id = toText(world_.newId());
             gift->gid = award.id;
@@ -333,7 +333,7 @@ void Clans::fought(Clan& clan, const Fight& fight) {
     tellChanged(clan, nullptr);
 }
 
-// --- From one run to the next ------------------------------------------------------------------------------------
+// --- Stored clans ------------------------------------------------------------------------------------------------
 
 std::vector<Ref<Clan>> Clans::lasting() const {
     std::vector<Ref<Clan>> all;
@@ -369,12 +369,12 @@ bool Clans::takeBack(const Ref<Clan>& known) {
         clan->members.push_back(member);
     }
     if (clan != known) {
-        if (known->honour) clan->takeProgress(*known); // older versions of the server stored no progress
+        if (known->honour) clan->takeProgress(*known); // honour 0: stored by an older version, without progress
         return true;
     }
     clans_.push_back(clan);
     (*std::ranges::max_element(clan->members, {}, &ClanMember::post))->post =
-        TeamDutyConfig::maxPost(); // a clan needs a leader
+        TeamDutyConfig::maxPost(); // if the leader is gone, the highest-ranking member succeeds him
     return true;
 }
 
@@ -384,7 +384,7 @@ namespace {
 struct Seed {
     const char *name, *slogan; // slogan "": the clan isn't recruiting
     int32_t members, volume;
-    int32_t level = 0; // least level of applicants
+    int32_t level = 0; // minimum level of applicants
     bool atOnce = false, soon = false;
 };
 constexpr Seed seeds[] = {
@@ -429,7 +429,7 @@ std::string mateName(int32_t clan, int32_t place) {
 
 Ref<Player> Clans::resident(const std::string& name, int32_t level) {
     const Ref<Player> player = make<Player>();
-    const int32_t number = world_.newId(); // a new one, because residents stored with a clan keep theirs
+    const int32_t number = world_.newId(); // unique across restarts: residents in stored clans keep their numbers
     player->account = "clansman" + toText(number) + "-1";
     player->residentId = -Player::CLANSMEN - number;
     player->data = sample::resident(name, level);
@@ -465,8 +465,8 @@ void Clans::furnish() {
     for (const Ref<Clan>& clan : clans_) clan->ofResidents = true;
 }
 
-/// Fills the clan of the neighbours (residents whom everybody can meet) with battles, gifts and activity. Applicants
-/// are admitted at once.
+/// Fills the clan of the neighbours (residents whom players meet in every lobby) with members, past battles, gifts and
+/// activity. Players who apply to it are admitted at once.
 void Clans::furnishNeighbours(Clan& clan) {
     clan.honour = 2100;
     clan.active = 620, clan.activeToday = 60;

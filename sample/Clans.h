@@ -28,7 +28,7 @@ struct Clan : Object {
     int32_t volume = 0;
     std::vector<Ref<ClanMember>> members;
     int32_t active = 0, activeToday = 0, honour = 0, honourToday = 0;
-    int32_t day = 0; // day to which `activeToday` and `honourToday` belong, counted from 1970
+    int32_t day = 0; // the day of `activeToday` and `honourToday`, in days since 1970
 
     struct Record {
         int32_t wins = 0, run = 0, best = 0;
@@ -58,8 +58,8 @@ struct Clan : Object {
     int32_t holders(int32_t post) const;
 };
 
-/// All clans. Those of residents (the server's own players) exist from the start. The clan to which the neighbours
-/// belong has contents for every page of the client.
+/// All clans. Those of residents (the server's own players) exist from the start. One of them begins with battles,
+/// gifts and activity, so that clients have something to show on every page.
 class Clans : public Object {
 public:
     static Clans& of(World& world);
@@ -68,7 +68,7 @@ public:
     const std::vector<Ref<Clan>>& all() const { return clans_; }
     std::vector<Ref<Clan>> ranked(int32_t size) const; // by wins of squads of three (`size` 1) or six (2)
     Ref<Clan> byId(int32_t id) const, byName(const std::string& name) const;
-    Ref<Clan> clanOf(const Player& player) const; // null if he is in none
+    Ref<Clan> clanOf(const Player& player) const; // null if the player is in no clan
     Ref<Player> person(const std::string& account) const;
     bool may(const Player& player, int32_t right) const;
 
@@ -91,7 +91,7 @@ public:
 
     // --- Rewards of battles --------------------------------------------------------------------------------------
     struct Fight {
-        int32_t size = 1; // kind of squad: 1 of three players, 2 of six
+        int32_t size = 1; // kind of squad; 1: three players, 2: six
         bool won = false;
         std::string opponent, captain, otherCaptain;
         std::vector<Ref<Player>> squad;
@@ -100,9 +100,9 @@ public:
 
     Ref<TeamSeasonVO> season() const; // the current one; null between seasons
 
-    // --- From one run to the next --------------------------------------------------------------------------------
-    /// Returns what is to be stored: all clans founded by players, and those residents' clans that players have joined,
-    /// but without their residents.
+    // --- Stored clans --------------------------------------------------------------------------------------------
+    /// Returns what to store of the clans. Those that players founded are stored whole. Of a residents' clan, only its
+    /// players and its progress are stored, and nothing if it has no players.
     std::vector<Ref<Clan>> lasting() const;
     bool takeBack(const Ref<Clan>& clan); // restores a stored clan; false if no player is left in it
 

@@ -43,7 +43,8 @@ Standing::Tally Standing::all() const {
 Standing& Standing::of(Player& player) {
     if (player.standing) return *player.standing;
     Standing& standing = *(player.standing = make<Standing>());
-    if (player.residentId) standing.points = standing.best = 1900 + player.residentId % 10 * 130; // 730 to 1900 points
+    // A resident's id is negative, so this gives 730 to 1900 points.
+    if (player.residentId) standing.points = standing.best = 1900 + player.residentId % 10 * 130;
     if (!player.isOfOld) return standing;
     constexpr int32_t changes[] = {18, -12, 21, 15, -9, -14, 17, 22, -11, 16, -13, 19, 14, -10, 12, -5};
     standing.points = 1100;
@@ -69,14 +70,14 @@ constexpr const char* firstNames[] = {"北", "南", "青", "赤", "玄", "长", 
 constexpr const char* lastNames[] = {"山", "舟", "锋", "影", "川", "鹰", "雪", "星", "狼", "城"};
 constexpr int32_t RESIDENTS = std::size(firstNames) * std::size(lastNames);
 
-/// Names that follow each other in the ranking look different. Some are very long, to show whether lists have room for
-/// them.
+/// Returns the name of a resident who exists only in the ranking. Some names are very long, to show whether lists have
+/// room for them.
 std::string residentName(int32_t number) {
     const int32_t mixed = number * 7 % RESIDENTS;
     return std::string(firstNames[mixed / std::ssize(lastNames)]) + lastNames[mixed % std::ssize(lastNames)] +
            (number % 9 == 4 ? "永远冲在队伍最前面的" : "");
 }
-/// From 3060 points down to 910, in uneven steps.
+/// Returns the points of a resident who exists only in the ranking: 3060 for the first, 910 for the last.
 int32_t residentPoints(int32_t number) { return 3060 - 18 * number - number * 7 % 11; }
 
 } // namespace
@@ -98,7 +99,7 @@ std::vector<Ladder::Row> Ladder::ranking() const {
 int32_t Ladder::rankOf(const Player& player) const {
     const std::vector<Row> rows = ranking();
     const int32_t points = player.standing ? player.standing->points : 0;
-    const auto place = std::ranges::find_if( // clans' residents have no row: they rank above the next lower player
+    const auto place = std::ranges::find_if( // the player's row; for residents without one, the first with fewer points
         rows, [&](const Row& row) { return row.name == player.data->n || row.points < points; });
     return static_cast<int32_t>(place - rows.begin()) + 1;
 }
@@ -148,7 +149,8 @@ void Ladder::crown(Player& player, double since) const {
     }
 }
 
-/// Lists the same residents as the current ranking, in another order, and the players who were kings of that season.
+/// Lists the same residents as the current ranking, in another order, and the players who became kings of that season
+/// by ending it among the best `KINGS`.
 List<Ref<GSnRkIf>> Ladder::season(int32_t number) const {
     constexpr int32_t step = 7; // coprime to the number of residents, so that each is listed once
     std::vector<Row> rows;
@@ -178,7 +180,7 @@ void Ladder::leave(const Ref<Player>& player) {
     Standing& standing = Standing::of(*player);
     standing.inZone = false;
     if (player->links.size() < 2 && !player->battleLink)
-        standing.invited = false; // he logs out: the next login brings a new invitation
+        standing.invited = false; // the player is logging out; `offerTeam` invites him again after his next login
     cancel(player);
     if (!player->battle) leaveTeam(player);
 }
@@ -232,8 +234,8 @@ void Ladder::meetResidents(int32_t search) {
 
 std::vector<Ref<Player>> Ladder::residentsFor(const Search& search) const {
     const int32_t points = Standing::of(*search.party.front()).points;
-    constexpr double chance = 100;           // most points that are added at random, to vary the choice
-    std::multimap<double, Ref<Player>> idle; // by difference to the player's points
+    constexpr double chance = 100;           // up to this many points are added at random, to vary the opponents
+    std::multimap<double, Ref<Player>> idle; // by how far their points are from those of the searching player
     for (const Ref<Clan>& clan : Clans::of(world_).all())
         for (const Ref<Player>& one : Squads::of(world_).idleOf(*clan))
             idle.emplace(std::abs(Standing::of(*one).points - points) + chance * Random::random(), one);
@@ -358,10 +360,10 @@ void Ladder::invite(const Ref<Player>& player, int32_t team, const std::string& 
 /// Lets a resident (one of the server's own players) invite the player into a team. The resident soon leaves it, so
 /// that the player leads a team of his own: clients have no screen to create one.
 void Ladder::offerTeam(const Ref<Player>& player) {
-    // Milliseconds until the resident leaves the team, and until the next try if the player can't be invited now
+    // `stays`: ms until the resident leaves the team; `patience`: ms until the next try if the player is busy
     constexpr int64_t stays = 30'000, patience = 1'000;
     const Standing& standing = Standing::of(*player);
-    if (!standing.invited) return; // the player has logged out
+    if (!standing.invited) return; // the player has logged out: `leave` has reset `invited`
     if (!standing.inZone || standing.isAway || standing.team || player->battle || Races::of(world_).isAwaited(player)) {
         EventLoop::current().after(patience, guarded(this, [this, player] { offerTeam(player); }));
         return;

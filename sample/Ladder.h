@@ -12,7 +12,7 @@ namespace qm::sample {
 
 /// A player's points and statistics on the ladder.
 struct Standing : Object {
-    static Standing& of(Player& player); // created with some past battles, unless the player is new
+    static Standing& of(Player& player); // created on first use, with made-up statistics unless the player is new
 
     int32_t points = 0, best = 0;
     int32_t flights = 0; // battles left early
@@ -26,24 +26,24 @@ struct Standing : Object {
     Tally all() const;
 
     struct Result {
-        int32_t mode = 0, change = 0, points = 0; // `points`: those after the battle
+        int32_t mode = 0, change = 0, points = 0; // `points`: his total after the battle
         LASTS(mode, change, points)
     };
     std::vector<Result> recent; // the latest twenty, newest last
     void record(int32_t mode, int32_t change, bool won);
 
-    std::vector<int32_t> kingOf;           // seasons that he ended among the first hundred
-    std::map<int32_t, int32_t> kingPoints; // his points at the end of these seasons, by season
+    std::vector<int32_t> kingOf;           // seasons of which he is a king (one of the hundred best)
+    std::map<int32_t, int32_t> kingPoints; // by season: his points when he became its king
     LASTS(points, best, flights, kills, deaths, headshots, modes, recent, kingOf, kingPoints)
 
     // --- His state while he is on the ladder ---------------------------------------------------------------------
-    bool inZone = false, invited = false; // `invited`: a neighbour (a resident) has invited him into a team, or will
+    bool inZone = false, invited = false; // `invited`: a resident has invited him into a team, or soon will
     bool isAway = false;                  // in a battle or on its result screen, where clients take no invitations
     int32_t team = 0;                     // id of his team; 0: none
     bool ready = false;                   // for the team's next battle
 };
 
-/// Whether the player may own a weapon: king weapons are only for the kings of their season.
+/// Whether the player may own a weapon. King weapons are only for the kings (the hundred best players) of their season.
 bool mayOwn(const Player& player, const WeaponVO& weapon);
 
 /// The ladder: rankings, the search for opponents, and teams.
@@ -59,11 +59,12 @@ public:
     List<Ref<GldTInf>> best(size_t rows) const;
     List<Ref<GSnRkIf>> season(int32_t number) const; // empty until the season is over
     int32_t currentSeason() const { return seasonAt(world_.time()); }
-    /// Makes the player king of each season that has ended after `since`, if he is among the first hundred now.
+    /// Called when the player logs in; `since`: his last login. Makes him a king of the seasons that have ended since
+    /// then, if he is among the hundred best now: his rank at the end of a season isn't stored.
     void crown(Player& player, double since) const;
     double shareBehind(const Player& player) const; // part of the ranking that is below him, 0 to 1
 
-    // --- The search; -1 is any mode or map -----------------------------------------------------------------------
+    // --- The search for opponents; -1: any mode or map -----------------------------------------------------------
     // A player or team that finds no opponents within `USUAL_WAIT` meets an equal number of residents
     static constexpr int32_t USUAL_WAIT = 20;        // seconds
     static constexpr int32_t OPENS = 1, CLOSES = 16; // hours, UTC

@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/data/ForEach.h"
 
-/// Names the members of a struct that last from one run of the server to the next; see `Memory`. All others begin anew.
+/// Lists the members of a struct that `Memory` stores for the server's next run. All others begin with their defaults.
 #define LASTS(...)                                     \
     template <class Visit>                             \
     void eachLasting(Visit&& visit) {                  \

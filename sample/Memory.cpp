@@ -48,8 +48,8 @@ struct ItemOf<std::map<Key, T>> {
     using type = std::pair<Key, T>;
 };
 
-/// How a clan's entry holds a member: a player by his account, because he has an entry of his own, a resident (one
-/// of the server's own players) with all his data.
+/// Returns how a clan's entry stores a member: a player as his account only, because he has an entry of his own; a
+/// resident (one of the server's own players) with all his data.
 Value nameOf(const Player& player) {
     if (!player.residentId) return player.account;
     return Value::record({{"account", player.account}, {"residentId", player.residentId}, {"data", player.data}});
@@ -116,9 +116,10 @@ void take(T& thing, const Value& value) {
 // --- The file ----------------------------------------------------------------------------------------------------
 
 constexpr const char* WORLD = "world";
-constexpr std::string_view PLAYER = "player ", CLAN = "clan "; // followed by the account or the id
+constexpr std::string_view PLAYER = "player ", CLAN = "clan "; // key prefixes, followed by the account or the clan's id
 
-/// Locks the storage folder for this server, until it closes the file or ends. Throws if another one has locked it.
+/// Locks the storage folder until the returned file is closed or this server ends. Throws if another server has the
+/// lock.
 std::FILE* lockFolder() {
     std::FILE* file = std::fopen((Settings::folder() / "lock").c_str(), "ae");
     if (!file) throw IoError("their folder can't be written");
@@ -127,7 +128,7 @@ std::FILE* lockFolder() {
     throw IoError("another server uses their folder");
 }
 
-/// Moves a damaged entry to another storage file, because a new player may get the same account.
+/// Moves a damaged entry to another storage file. Otherwise a new player with the same account would overwrite it.
 void setAside(StorageRecord& record, const std::string& key, const std::string& reason) {
     Log::warning("what was kept as \"" + key + "\" is set aside: " + reason);
     const Ref<StorageRecord> damaged = LocalStorage::open("players.damaged");
@@ -136,7 +137,8 @@ void setAside(StorageRecord& record, const std::string& key, const std::string& 
     record.remove(key);
 }
 
-/// Runs `act`, which uses a stored entry. If it throws, only this entry is lost: it is set aside, and false returned.
+/// Runs `act`, which uses a stored entry. If `act` throws, moves the entry to the damaged ones and returns false, so
+/// that all other entries can still be used.
 template <class Act>
 bool useEntry(StorageRecord& record, const std::string& key, const Act& act) {
     try {
@@ -152,8 +154,8 @@ bool recallEntry(T& thing, StorageRecord& record, const std::string& key) {
     return useEntry(record, key, [&] { take(thing, record.get(key)); });
 }
 
-/// Adapts a restored player to what has changed since: competitions were cancelled, goods may be gone from the tables,
-/// and residents from his friends.
+/// Updates a player who was restored after a restart of the server: refunds the fees of competitions that never began,
+/// and removes goods and friends that no longer exist.
 void comeBack(World& world, Player& player) {
     if (!player.data) return;
     player.data->zd.clear(); // his clan's name, set again when the clan is restored
@@ -172,7 +174,7 @@ Memory::Memory(World& world)
     : world_(world), lock_(lockFolder(), &std::fclose), record_(LocalStorage::open("players")) {
     recallEntry(world_, *record_, WORLD);
     if (record_->get(WORLD).none() && !record_->keys().empty())
-        world_.skipIds(); // the last id is lost, but clans keep theirs
+        world_.skipIds(); // the last issued id is lost, and new ids mustn't repeat those of stored clans
 }
 
 Memory::~Memory() { EventLoop::current().cancel(ticks_); }
@@ -195,7 +197,7 @@ void Memory::recall() {
     ticks_ = EventLoop::current().every(2000, guarded(this, [this] { tick(); }));
 }
 
-/// Writes while somebody plays, and once more after the last player has left.
+/// Saves all data while somebody is online, and once more after the last player has left.
 void Memory::tick() {
     const bool plays =
         std::ranges::any_of(world_.players, [](const Ref<Player>& player) { return !player->links.empty(); });

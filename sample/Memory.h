@@ -19,7 +19,7 @@ public:
     /// seconds while somebody plays.
     void recall();
     void write();
-    bool keepsTime = true; // whether the next run's clock begins no earlier than this one ends
+    bool keepsTime = true; // whether `write` stores the server's time, so that the next run can continue from it
 
 private:
     void tick();
@@ -28,7 +28,8 @@ private:
     const std::unique_ptr<std::FILE, int (*)(std::FILE*)> lock_;
     const Ref<StorageRecord> record_;
     CallId ticks_ = 0;
-    bool played_ = false, failed_ = false; // somebody played at the last `tick`; the last `write` failed
+    /// `played_`: whether somebody played at the last `tick`. `failed_`: whether the last `write` failed.
+    bool played_ = false, failed_ = false;
 };
 
 } // namespace qm::sample

@@ -9,7 +9,7 @@ struct TaskInfo;
 
 namespace qm::sample {
 
-/// What missions ask for: the `targetType` of their table.
+/// What players must do for a mission. The numbers are the `targetType` in the table of missions.
 enum class Deed : int32_t {
     FOUGHT = 1,
     KILLED,
@@ -18,7 +18,7 @@ enum class Deed : int32_t {
     SHOUTED, // sent a chat line to the whole world
     LEVEL,
     LADDER_POINTS,
-    CLIENT, // logged in with the client program
+    CLIENT, // logged in with the client program, as all players of this server do
     HEADSHOT,
     WON,
     KNIFED,
@@ -27,7 +27,7 @@ enum class Deed : int32_t {
     WITH_FRIEND,
 };
 
-/// A player's battle, as missions and achievements count it.
+/// What missions and achievements need to know about a battle that a player has fought.
 struct Fought {
     const CreateRoom& settings;
     const PlayerBattleResult& result;

@@ -8,7 +8,7 @@ namespace qm::sample {
 /// A password, stored as a hash that can only be compared with a text.
 class Password {
 public:
-    Password() = default; // no text fits
+    Password() = default; // matches no text
     explicit Password(const std::string& text);
     bool fits(const std::string& text) const;
     LASTS(hash_)

@@ -66,7 +66,7 @@ Ref<Em> mail(const World& world, int32_t id, const char* subject, const char* te
 // How long mail is kept, in ms: unread mail after it was sent, read mail after it was read
 constexpr double UNREAD_STAYS = 30 * DateUtil::DAY, READ_STAYS = 3 * DateUtil::DAY;
 
-/// A new player's mail. The last one expires after three hours.
+/// Sample mail for a new player. The last one expires after three hours unless he reads it.
 List<Ref<Em>> firstMails(const World& world) {
     constexpr double left = DateUtil::DAY / 8;
     const Ref<Em> ending = mail(world, 4, "新兵试用装备", "这把步枪借你用七天，请尽快领取。", {{305, 1, 7}, {9996, 5}});
@@ -81,7 +81,7 @@ void arrive(Player& player, const Ref<Em>& mail) {
     if (!player.links.empty()) player.links.back()->notify(make<NewE>());
 }
 
-/// Sends one more mail 45 s after the first login.
+/// Sends one more sample mail 45 s after the first login, so that one arrives while the player is online.
 void sendMailSoon(const World& world, Player& player) {
     constexpr int soon = 45'000;
     const Ref<Em> news =
@@ -159,7 +159,7 @@ Social& Social::signIn(World& world, Player& player) {
         social.run_ = before + 1 < month ? 0 : run < length ? run : run + social.run_;
         social.earlier_ += signedIn;
         social.days = 0;
-        if (before == 0 && player.isOfOld) // as if he had missed only each fourth day
+        if (before == 0 && player.isOfOld) // sample data: sign-ins on three out of four earlier days of this month
             for (int32_t day = 1; day < now.day; ++day)
                 if (day % 4 != 0) social.days |= bitOf(day);
         social.freeMakeUps = 2;

@@ -16,32 +16,34 @@ struct Item;
 
 /// A player's friend requests, mail and daily sign-in.
 struct Social : Object {
-    static Social& of(World& world, Player& player); // created with some friends, mail and titles
+    static Social& of(World& world, Player& player); // created on first use, with some friends, mail and titles
 
     std::vector<std::string> requests; // accounts that have asked for his friendship
     List<Ref<Em>> mails = List<Ref<Em>>::of();
     static List<Ref<Em>>& mailbox(World& world, Player& player); // removes expired mail first
 
-    // --- Signing in, this month ----------------------------------------------------------------------------------
-    static Social& signIn(World& world, Player& player); // signs in for today; each month starts anew
+    // --- Daily sign-in -------------------------------------------------------------------------------------------
+    /// Signs the player in for today. The first call in a month resets `days`, `freeMakeUps` and `taken`.
+    static Social& signIn(World& world, Player& player);
     static int32_t bitOf(int32_t day) { return 1 << (31 - day); }
-    int32_t longestRun() const, daysOfAll() const; // longest series of days signed in, and all such days
-    int32_t month = 0;                             // months since the year 0
-    int32_t days = 0, freeMakeUps = 2;             // `days`: a bit per day, see `bitOf`
-    std::set<std::pair<int32_t, int32_t>> taken;   // rewards taken, by type and days
+    int32_t longestRun() const, daysOfAll() const; // days signed in: longest unbroken series, and total
+    int32_t month = 0;                             // the month that `days` belongs to: 12 * year + month
+    /// `days`: a bit for each day signed in. `freeMakeUps`: how many missed days can still be signed in for free.
+    int32_t days = 0, freeMakeUps = 2;
+    std::set<std::pair<int32_t, int32_t>> taken; // rewards taken, by type and required days
     bool usedCode = false;
     LASTS(requests, mails, month, days, earlier_, run_, freeMakeUps, taken, usedCode)
 
 private:
     int32_t earlier_ = 0; // days signed in before this month
-    int32_t run_ = 0;     // consecutive days up to the end of last month
+    int32_t run_ = 0;     // consecutive days signed in up to the end of last month; earlier series aren't kept
 };
 
 /// Returns the data of a new resident (a player whom the server plays), with statistics that suit his level.
 Ref<LoginRe> resident(const std::string& name, int32_t level);
 /// Sets a level, and experience that suits it.
 void setLevel(LoginRe& data, int32_t level);
-/// Server time at which the present month, week and day began.
+/// Server times at which the current month (`firstOfMonth`), week (`monday`) and day (`midnight`) began.
 double firstOfMonth(const World& world);
 double monday(const World& world);
 double midnight(const World& world);
@@ -50,7 +52,7 @@ double midnight(const World& world);
 std::vector<Ref<Player>> people(World& world);
 Ref<Player> person(World& world, const std::string& account);
 Ref<PlayerBroadcastInfo> infoOf(const Player& player);
-/// Copies the membership of the messaging platform, a part of many messages about players.
+/// Copies a player's membership of the messaging platform (not his VIP membership) from `data` into a message.
 void fillCrest(auto& message, const auto& data) {
     message.isvip = data.isvip, message.viplevel = data.viplevel;
     message.isyearvip = data.isyearvip, message.ishighvip = data.ishighvip;
@@ -60,10 +62,10 @@ void fillCrest(auto& message, const auto& data) {
 bool give(World& world, const Ref<Player>& player, const std::vector<Item>& items);
 /// Mails goods to a player whose storehouse is full.
 void sendByMail(World& world, const Ref<Player>& player, const std::vector<Item>& items);
-/// Sends a player his membership. If a request changes it, this must come before the reply: on the reply, his client
-/// shows the membership that it knows.
+/// Sends a player the state of his VIP membership. After a request that changes it, call this before replying: on the
+/// reply, the client displays the state that it last received.
 void tellMembership(const World& world, const Ref<Player>& player);
-/// Ends expired memberships, and expired trials of the highest tier.
+/// Ends expired VIP memberships, and expired trials of the highest VIP tier.
 void endMemberships(const World& world);
 /// Shows news about a player in everybody's marquee; `kind` is one of `BannerConstants`.
 void announce(const World& world, const Player& about, int32_t kind, int32_t value = 0);

@@ -35,7 +35,7 @@ static bool has(const std::vector<Ref<Player>>& players, const Ref<Player>& play
     return std::ranges::find(players, player) != players.end();
 }
 
-/// Server time at which the competition starts today; the tables give it in local time.
+/// Returns the server time at which the competition starts today. The tables contain the local time of day.
 static double startOf(const RaceInfoVO& race, double now) {
     const Calendar today = Calendar::local(now);
     return Calendar::fromLocal(today.year, today.month, today.day) + race.bgTime();
@@ -114,7 +114,7 @@ void Races::answer(const Ref<Player>& player, int32_t race, bool takesPart) {
     const auto cup = cups_.find(race);
     if (cup == cups_.end() || cup->second.stage != Cup::CALLING || !has(cup->second.registered, player)) {
         if (!takesPart) return;
-        const Ref<CCmp> late = make<CCmp>(); // tells his client, which would otherwise wait for ever
+        const Ref<CCmp> late = make<CCmp>(); // tells his client "cancelled": otherwise, it would wait for ever
         late->cID = race;
         return world_.push(player, late);
     }
@@ -212,7 +212,7 @@ void Races::reward(const Ref<Player>& player, CmpRt& result) {
     if (result.isFinal() && result.cr <= podium) {
         result.gm = toInt32(race->ewxzArray().get(result.cr - 1));
         result.ms = toInt32(race->ewdsfArray().get(result.cr - 1));
-        const double count = toNumber(race->djslArray().get(result.cr - 1)); // number of pieces, or days
+        const double count = toNumber(race->djslArray().get(result.cr - 1)); // pieces, or days for goods that expire
         const int32_t prize = toInt32(race->djjlArray().get(result.cr - 1));
         const Ref<CommodityVO> goods = PropConfig::instance().getCommodity(prize);
         if (goods && isCounted(*goods)) give(world_, player, {{prize, toInt32(count)}});
@@ -225,8 +225,8 @@ void Races::reward(const Ref<Player>& player, CmpRt& result) {
     prizes.points->m += result.ms;
 }
 
-/// Whether a player with these best places may have the prize. A prize lists the competitions whose winners, seconds
-/// and thirds may have it; one that lists none is for everybody.
+/// Whether a player may have the prize, by his best place in each competition. A prize may be limited to those who came
+/// first, second or third in certain competitions.
 static bool mayHave(const RaceRewardVO& prize, const std::map<int32_t, int32_t>& places) {
     const List<std::string>* const byPlace[] = {&prize.f(), &prize.s(), &prize.t()};
     bool isForAll = true;

@@ -14,7 +14,7 @@ namespace qm::sample {
 
 /// What a player has won in competitions.
 struct Prizes : Object {
-    static Prizes& of(Player& player); // created with some points, unless the player is new
+    static Prizes& of(Player& player); // created on first use; players who log in without registering get points
     Ref<GPCIRe> points;
     std::map<int32_t, int32_t> places; // his best place in the final, by competition
     LASTS(points, places)
@@ -33,7 +33,7 @@ public:
     void answer(const Ref<Player>& player, int32_t race, bool takesPart);
     bool isAwaited(const Ref<Player>& player) const; // whether he is in the next round of a competition
 
-    // --- Called by rounds ----------------------------------------------------------------------------------------
+    // --- Called by `RaceRound` -----------------------------------------------------------------------------------
     void reward(const Ref<Player>& player, CmpRt& result); // gives him his prizes, and writes them into the result
     void roundOver(int32_t race, const std::vector<Ref<Player>>& goOn);
 

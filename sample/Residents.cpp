@@ -23,8 +23,9 @@ struct House {
 namespace {
 
 using Mode = RoomMode;
-constexpr int32_t FREE = 2, INFECTION = 3;                  // channels
-constexpr int32_t BUSY = 1, LATE = 2, EVEN = 4, MEMBER = 8; // in battle, open to late comers, even sides, member hosts
+constexpr int32_t FREE = 2, INFECTION = 3; // channels
+// Room marks. BUSY: in battle; LATE: open during battles; EVEN: balanced sides; MEMBER: the host has a paid membership
+constexpr int32_t BUSY = 1, LATE = 2, EVEN = 4, MEMBER = 8;
 constexpr House houses[] = {
     {FREE, Mode::TEAM, 2, WinRule::KILLS, 80, 15, 10, 3, "新手友好，来就开", "", EVEN},
     {FREE, Mode::BOMB, 1, WinRule::ROUNDS, 7, 3, 8, 8, "战队内训", "1234", 0},
@@ -52,8 +53,8 @@ constexpr const char* names[] = {"北风", "老唐", "小鹿", "赤焰", "阿岚
 
 bool isResident(const Ref<Player>& player) { return player->residentId != 0; }
 
-/// Adds a new resident to the room. His name is unique there, and among the hall's hosts if he is the first in the
-/// room. His character is unique, too, while there are enough.
+/// Adds a new resident to the room. His name and character differ from those of the other residents there, unless all
+/// are in use. If he becomes the host, his name also differs from those of the hall's other hosts.
 Ref<Player> welcome(World& world, Room& room, int32_t side) {
     Ref<Player> player = make<Player>();
     const int32_t number = world.newId();

@@ -11,11 +11,11 @@ namespace qm::sample {
 /// service, and a statistics service that discards everything. Runs on its own threads.
 class Resources {
 public:
-    /// `serverList` replaces the server list in the tree, because it names the ports of this run.
+    /// Clients get `serverList`, which names the ports of this run, in place of the server list in the tree.
     Resources(const std::filesystem::path& tree, std::string serverList);
     ~Resources();
-    std::string address() const; // names the host, because clients would read the digits of an IP address as a version
-    /// Version of the list of all file versions. Clients keep fetched files until it changes.
+    std::string address() const; // uses a host name: clients would read the digits of an IP address as a version
+    /// Version of the tree's list of file versions. Clients use a cached copy of the list until its version changes.
     const std::string& version() const { return version_; }
 
     /// Key with which clients sign the forms that they post; new in each run.

@@ -15,7 +15,7 @@ namespace qm::sample {
 namespace {
 
 constexpr std::string_view HOST = "localhost";
-// The ports built into clients.
+// The channels' ports, as built into clients: the main relay's and, for battle channels, the broadcast relay's.
 constexpr SampleServer::Channel USUAL[] = {{1930}, {1931}, {1932, 1901}, {1933, 1904}, {1934, 1907}};
 constexpr size_t LOBBY_CHANNELS = 2;
 
@@ -106,7 +106,7 @@ std::string SampleServer::serverConfiguration() const {
     return json::write(Value::record({{"test", Value::record({{"test1", entry}})}}));
 }
 
-/// The list of servers for clients: a single one, for lobby and battles, with all channels that carry battles.
+/// Returns the server list for clients, compressed. It names one server, with all channels that carry battles.
 std::string SampleServer::serverList() const {
     std::string modes;
     for (size_t i = LOBBY_CHANNELS; i < channels.size(); ++i)

@@ -8,8 +8,8 @@ namespace qm::sample {
 
 class Resources;
 
-/// A server to play against: hands out the resources, accepts links and answers requests. Runs on the loop that it is
-/// started on; tests give it a scripted net and step the clock.
+/// A server to play against: hands out the resources, accepts clients' links and answers their requests. Runs on the
+/// event loop of the thread that starts it. Tests replace its network by a `ScriptedNet`, and step the clock.
 class SampleServer : public Object {
 public:
     struct Options {
@@ -20,7 +20,7 @@ public:
     ~SampleServer() override;
     void start();
     void dispose();
-    /// The client's settings for this server, as lines.
+    /// The settings that a client needs for this server, as lines "key=value".
     std::string config() const;
 
     World world;

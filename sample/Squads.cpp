@@ -112,8 +112,8 @@ void Squads::tell(const Squad& squad, const Value& message, const Player* except
         if (member.player.get() != except) world_.push(member.player, message);
 }
 
-/// Creates a clan's squads. Clients derive a squad's number from its id, and take ids above 18 for squads of six. In
-/// clans with many idle residents, one squad is waiting and one is fighting.
+/// Creates a clan's squads. Ids 1 to 6 are squads of three, ids 19 to 24 squads of six, as clients expect. If the clan
+/// has many idle residents, some of them already form two of these squads.
 void Squads::furnish(const Ref<Clan>& clan) {
     constexpr int32_t each = 6, ofSix = 18;
     constexpr size_t waiting = 1, fighting = 2, many = 8;
@@ -135,7 +135,7 @@ void Squads::furnish(const Ref<Clan>& clan) {
 
 // --- Joining and leaving -----------------------------------------------------------------------------------------
 
-/// The first player to join leads the squad, even if residents were there before.
+/// The first real player to join leads the squad, even if residents (the server's own players) were there before.
 void Squads::join(Squad& squad, const Ref<Player>& player) {
     leave(player);
     stopSearch(squad);
@@ -166,7 +166,7 @@ void Squads::dismiss(const Ref<Player>& player) {
     leave(player);
 }
 
-/// Takes a player out of the squad. After the last one, its residents (the server's own players) leave, too.
+/// Takes a player out of the squad. If only residents (the server's own players) remain, they leave, too.
 void Squads::remove(Squad& squad, const Ref<Player>& player) {
     stopSearch(squad, player.get());
     std::erase_if(squad.members, [&](auto& member) { return member.player == player; });
@@ -284,7 +284,8 @@ void Squads::stopSearch(Squad& squad, const Player* by, bool inVain) {
     tell(squad, news, by);
 }
 
-/// Squads of three fight for kills, squads of six in bomb mode. Idle residents of its clan fill up the smaller squad.
+/// Begins a battle. Squads of three fight in team mode, where kills decide; squads of six fight in bomb mode. If one
+/// squad has fewer members, idle residents of its clan fill it up.
 void Squads::begin(const Ref<Squad>& one, const Ref<Squad>& other) {
     const bool bombs = withBomb(*one);
     const Ref<CreateRoom> settings = make<CreateRoom>();

@@ -18,7 +18,7 @@ struct Squad : Object {
     };
     std::vector<Member> members; // the captain first
     int32_t run = 0;             // wins in a row
-    int32_t search = 0;          // number of its current search for opponents; 0: none
+    int32_t search = 0;          // id of its current search for opponents; 0: none
 
     int32_t places() const { return size == 2 ? 6 : 3; }
     bool fights() const;
@@ -46,7 +46,7 @@ public:
     void leave(const Ref<Player>& player);   // leaves his squad, if he is in one
     void dismiss(const Ref<Player>& player); // removes him like `leave`, and tells him
     void remove(Squad& squad, const Ref<Player>& player);
-    void lose(const Ref<Player>& player); // called when his links break; during a battle he keeps his place
+    void lose(const Ref<Player>& player); // called when he is disconnected; keeps him in his squad during a battle
     void getReady(const Ref<Squad>& squad, const Ref<Player>& resident); // makes him ready after 2 s
 
     // --- Invitations, which reach players in the zone of clan battles --------------------------------------------
@@ -63,7 +63,7 @@ public:
 
 private:
     void furnish(const Ref<Clan>& clan);
-    Ref<Squad> opponents(const Squad& squad) const; // a squad of residents; null if no clan has enough
+    Ref<Squad> opponents(const Squad& squad) const; // a squad of another clan's residents; null if no clan has enough
     void begin(const Ref<Squad>& one, const Ref<Squad>& other);
 
     World& world_;

@@ -110,7 +110,8 @@ Storehouse::Storehouse() : goods(make<RequestInventoryRe>()) {
     addMissions();
 }
 
-/// Adds all missions that are due. In the main line a mission is due once the reward of the one before was taken.
+/// Adds all missions that the player may begin. In the main line (ids 1000 to 1999), he must first take the reward of
+/// the previous mission.
 void Storehouse::addMissions() {
     constexpr int32_t mainLine = 1; // ids 1000 to 1999
     for (const Ref<TaskVO>& task : TaskConfig::s().tasks.getArray()) {
@@ -147,7 +148,7 @@ void Storehouse::beginDay(LoginRe& data, double now) {
     arm(now);
 }
 
-/// Takes off expired clothes. A player left without a character gets the one that everybody begins with.
+/// Takes off expired clothes and characters. A player left without a character gets the one that everybody begins with.
 void Storehouse::dress(LoginRe& data, double now) {
     int32_t usual = -1;
     bool isSomebody = false;
@@ -163,7 +164,7 @@ void Storehouse::dress(LoginRe& data, double now) {
     goods->eps.at(usual < 0 ? put({data.amid}, now) : usual)->ie = 1;
 }
 
-/// Puts a new rifle, pistol or knife into the first package if the player has none of that kind left.
+/// Puts a new rifle, pistol or knife into the player's first package (set of weapons) if he has none of that kind left.
 void Storehouse::arm(double now) {
     const auto kindOf = [](int32_t id) { return PropConfig::instance().getWeapon(id)->weaponType(); };
     for (const int32_t id : {RIFLE, PISTOL, PropIDConstants::QM_KNIFE}) {
@@ -188,7 +189,8 @@ void Storehouse::dropUnknownGoods() {
     clear(goods->wps), clear(goods->eps), clear(goods->djs), clear(goods->mts);
     for (int32_t slot = 0; slot < goods->wps.size(); ++slot)
         if (!goods->wps.at(slot)) unpack(slot);
-    for (int32_t slot = 0; slot < goods->djs.size(); ++slot) // the shooting range keeps bullets, so move them there
+    // Moves bullets and weapon parts, which older versions stored among the other goods, to the shooting range.
+    for (int32_t slot = 0; slot < goods->djs.size(); ++slot)
         if (const Ref<PropsInfo> stack = goods->djs.at(slot); stack && range.take({stack->id, stack->num}))
             goods->djs.set(slot, {});
     std::erase_if(jobs, [](auto& job) { return !ProduceConfig::s().produces.getValue(toText(job.second->f)); });
@@ -347,8 +349,7 @@ private:
     Ref<PlayerVO> former_;
 };
 
-/// Takes a price off the player's money. False if he has too little, or if there is no price, as for a duration that
-/// isn't sold.
+/// Takes a price off the player's money. Returns false if he has too little, or if what he wants isn't for sale.
 bool charge(LoginRe& data, const Price& price) {
     int32_t* const purses[] = {nullptr, &data.yxb, &data.rmb, &data.jf}; // by currency
     int32_t* purse = purses[price.currency];

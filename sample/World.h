@@ -43,16 +43,16 @@ struct Ticket {
 };
 
 /// A player, or somebody about to log in. Residents are players without a client, whom the server itself plays.
-/// Neighbours are ten residents whom everybody can meet.
+/// Neighbours are ten residents whom everybody can meet in halls, rankings and chats.
 struct Player : Object {
     std::string account;               // "" before the login
     std::vector<Ref<RelayLink>> links; // to main relays; messages go to the last one
     Ref<RelayLink> battleLink;         // to his battle's relay, where he has another id
     int32_t room = 0, battle = 0;      // ids; 0: none
 
-    bool isOfOld = false; // logged in without registering here, so he begins with an invented past
+    bool isOfOld = false; // never registered: treated as an old player, with invented statistics
     Password password;
-    Ref<LoginRe> data;             // his login reply; null until he has a character
+    Ref<LoginRe> data;             // level, money and so on, as sent at login; null until he has a character
     Ref<Storehouse> storehouse;    // `Storehouse::of` makes it
     Ref<Social> social;            // `Social::of` makes it
     Ref<Standing> standing;        // `Standing::of` makes it
@@ -70,7 +70,7 @@ struct Player : Object {
     bool trained = false;                        // has finished the training course
     std::set<int32_t> exchangedCards;            // exchanges of survival cards that he has made, by id
     double giftWeek = 0;                         // Monday of the week of his last membership gift
-    int32_t paidTier = 0;                        // his own membership tier while he tries the highest; else 0
+    int32_t paidTier = 0;                        // membership tier to restore after a month on the highest; else 0
     bool normalBox = false, specialBox = false;  // unopened boxes of the last survival battle
     std::set<int32_t> enrolled;                  // competitions whose fee he may still get back
     int32_t complaints = 0;                      // number of complaints that he made today
@@ -78,13 +78,13 @@ struct Player : Object {
     LASTS(account, isOfOld, password, data, storehouse, social, standing, career, prizes, tickets, challengeRecords,
           goldStages, trained, exchangedCards, giftWeek, paidTier, normalBox, specialBox, enrolled, complaints, day)
 
-    /// His id in rooms and battles; negative for residents.
+    /// His id in rooms; negative for residents. In battles he has another one, `Fighter::bid`.
     int32_t battleId() const { return links.empty() ? residentId : toInt32(links.back()->broadcastId); }
     /// Address by which clients tell players apart.
     std::string address() const { return links.empty() ? account : links.back()->zAddress; }
     int32_t residentId = 0; // 0: a player with a client
-    /// Residents have ids from these numbers on, made negative. Battles use the ids without the sign, so the numbers
-    /// are greater than any link's id.
+    /// Where residents' ids begin: those of neighbours are -1000000000, -1000000001 and so on. In battles they have no
+    /// minus sign, but are still far above the ids of real players, which count up from 1.
     static constexpr int32_t NEIGHBOURS = 1'000'000'000, CLANSMEN = 1'100'000'000, VISITORS = 1'200'000'000;
 };
 
@@ -93,9 +93,9 @@ struct Room {
     std::vector<Ref<Player>> players; // the host first
     int32_t channel = 0, hall = 0;
     Ref<CreateRoom> settings;
-    int32_t places = 0;           // number of places that its host chose; not every mode allows it
+    int32_t places = 0;           // size that the host chose; if the mode doesn't allow it, `settings` has another
     int32_t rebirth = 3;          // seconds until dead players respawn in its battles
-    const House* house = nullptr; // plan of a room that residents opened, see `moveIn`; else null
+    const House* house = nullptr; // template of a room that residents opened, see `moveIn`; else null
     bool fighting = false;
     std::set<std::string> invited; // accounts; each may enter once without the password
 };
@@ -121,20 +121,20 @@ public:
 
     // --- Rooms and battles, by id --------------------------------------------------------------------------------
     std::map<int32_t, Room> rooms;
-    std::map<int32_t, Ref<Battle>> battles; // a room's battle has the room's id
-    std::map<int32_t, Vector3> places;      // players' positions, by `Player::battleId`
-    Function<void(int32_t battleId, const Ref<ByteArray>& message)> toFighter; // sends by the fighter's broadcast relay
+    std::map<int32_t, Ref<Battle>> battles;                                    // a room's battle has the room's id
+    std::map<int32_t, Vector3> places;                                         // players' positions, by `Fighter::bid`
+    Function<void(int32_t battleId, const Ref<ByteArray>& message)> toFighter; // sends over the broadcast relay
     int32_t battleGoal = 0;       // kills or rounds that win every battle; 0: as its room says
     int32_t battleTime = 0;       // seconds after which every battle ends; 0: as its room says
-    double renameAfter = 0;       // seconds of a battle after which players are asked for another name; 0: never
+    double renameAfter = 0;       // seconds in a battle until a player is asked to choose a new name; 0: never
     int64_t teamOfferMs = 60'000; // ms in the ladder's zone until a resident invites a player into a team; 0: never
     bool opponents = true;        // whether residents (the server's own players) fight
     int32_t newId() { return ++lastId_; }
-    /// Skips the ids that stored clans may have. Needed if the storage has lost the last id.
+    /// Skips the ids that stored clans may have. Needed if the storage has lost `lastId_`.
     void skipIds() { lastId_ += 10'000'000; }
-    std::map<int32_t, int32_t> stock; // pieces left of limited goods, by id
+    std::map<int32_t, int32_t> stock; // pieces left of items whose stock is limited, by id
     std::string furtherGoods;         // more goods for new players, as text for `Item::listed`
-    std::optional<int32_t> lockState; // state of new players' locks; 0: they must set one before they buy
+    std::optional<int32_t> lockState; // state of new players' storehouse locks, see `Storehouse::Lock`; unset: no lock
     Ref<Clans> clans;                 // `Clans::of` makes them
     Ref<Squads> squads;               // `Squads::of` makes them
     Ref<Ladder> ladder;               // `Ladder::of` makes it
@@ -150,7 +150,7 @@ public:
     // --- The server's clock, ms since 1970 -----------------------------------------------------------------------
     double time() const;
     void setTime(double ms);
-    double ended = 0; // server time at which the server last ended; runs in which its clock was set don't count
+    double ended = 0; // server time at the end of the last run; runs that began at a chosen time don't count
 
     LASTS(lastId_, ended)
 

@@ -1,10 +1,10 @@
 // sample-server --content TREE [--data DIR] [--set key=value ...]: a server to play against on this machine. Prints
-// "ready" and the file with the client's settings for it, then runs until it is ended.
+// "ready" and the path of a file with the settings that clients need to connect, then runs until a signal ends it.
 //
 // Settings: `--set NAME=VALUE`
 //   players.last      1: players, with all that they own, are kept in the storage folder until the next run
 //   player.goods      "613:1:0 7501:1:30": more goods for new players, by id, count and days
-//   world.time        "2026-1-5 12:29:00": the server's clock begins at this moment, local as in the tables
+//   world.time        "2026-1-5 12:29:00": the server's clock begins at this local time
 //   world.hour        the clock begins at this hour of today, UTC. Without either setting it begins at noon if the
 //                     ladder is closed
 //   battle.goal       kills or rounds that win every battle, whatever its room says
@@ -22,7 +22,7 @@
 //   fault.join        number of joins that each broadcast relay refuses
 //   fault.drop        seconds between losses of all broadcast links
 //   fault.quit        seconds between orders to all clients in battles to join again
-//   fault.pull        seconds between orders to all clients in battles to move back
+//   fault.pull        seconds between orders to all clients in battles to move to the map's origin
 //   fault.answer      "PlayerLogin:3 CreateRoom:126": the next request of each kind is refused with its code
 #include "sample/Ladder.h"
 #include "sample/Memory.h"
@@ -67,11 +67,11 @@ void setClock(World& world) {
     const bool sameDay =
         std::tie(before.year, before.month, before.day) == std::tie(today.year, today.month, today.day);
     if (!isClockSet() && sameDay && before.hour < Ladder::CLOSES) world.setTime(std::max(world.time(), world.ended));
-    qm::QMGameEngine::s().serverTime = world.time(); // the goods table shows its offers by this time
+    qm::QMGameEngine::s().serverTime = world.time(); // decides which offers the goods table shows
     qm::QMGameEngine::s().lastReqTimeLocalTime = toInt32(double(Clock::runtimeMs()));
 }
 
-/// Calls `act` for every link of the broadcast relays, each time the setting's seconds have passed.
+/// Calls `act` for every link of the broadcast relays again and again. The setting holds the seconds between the calls.
 void repeat(SampleServer& server, const char* setting, void (*act)(BroadcastRelay&, const Ref<RelayLink>&)) {
     const double seconds = Settings::number(setting);
     if (seconds <= 0) return;

@@ -54,8 +54,8 @@ void startGame(World& world, const Request& request) {
     beginBattle(world, *room, fighters);
 }
 
-/// Sends a player into his room's current battle. If only residents (the server's own players) fight there, the battle
-/// is created now: until a player joins, the room just looks as if it had one.
+/// Sends a player into his room's current battle. A battle between residents (the server's own players) only seems to
+/// run, and is created when the first player joins.
 void joinBattle(World& world, const Request& request) {
     Room* room = roomOf(world, request.player);
     const auto refusal = world.refusal("PlayerJoinBattle");
@@ -69,7 +69,8 @@ void joinBattle(World& world, const Request& request) {
     evenOut(world, *room);
 }
 
-/// Connects a client with its battle, unless that has ended. The request comes by a new link, not yet known as his.
+/// Connects a client with its battle, unless that has ended. The request comes by a new link, so only its entry code
+/// (`a`) tells which player it is.
 void enter(World& world, const Request& request) {
     auto wanted = request.as<JoinLadderBattle>();
     for (const auto& [id, battle] : world.battles)
@@ -89,7 +90,8 @@ void begin(World& world, const Request& request) {
     tellOut(request); // the battle ended while he loaded it
 }
 
-/// Takes a player out of his battle, even if it has ended, and out of his ladder team, because his client drops both.
+/// Takes a player out of his battle, and out of his ladder team, which his client leaves together with the battle. If
+/// the battle has already ended, his client is still told to close it, because it waits for that.
 void quit(World& world, const Request& request) {
     Ladder::of(world).leaveTeam(request.player);
     if (request.player->battle) return leaveBattle(world, request.player);

@@ -58,7 +58,7 @@ void end(const Ref<Player>& player, const Ref<RelayLink>& link, int32_t outcome,
     if (!played) return;
     Ref<ChlgEndR> result = make<ChlgEndR>();
     result->win = outcome;
-    result->ib = outcome == WON ? 0 : 1; // only a victory has a time to show
+    result->ib = outcome == WON ? 0 : 1; // clients show the time taken only after a victory
     result->tm = seconds;
     if (outcome == WON) {
         size_t medal = 0;

@@ -14,8 +14,8 @@
 
 #include <algorithm>
 
-// Chat. Lines go to everyone concerned except their speaker. Private lines to neighbours (some of the server's own
-// players) are answered.
+// Chat. Messages go to everyone concerned except the sender. Some of the server's own players (`World::neighbours`)
+// answer private messages.
 namespace qm::sample {
 
 namespace {
@@ -40,7 +40,7 @@ Ref<ChatRe> lineOf(const Player& speaker, const Chat& said) {
 bool concerns(const Chat& said, const Player& speaker, const Player& listener) {
     switch (said.tp) {
     case ChatConstants::WORLD: return true;
-    case ChatConstants::CURRENT: // all players outside of halls hear each other
+    case ChatConstants::CURRENT: // players in the same hall of a channel, or all players outside of halls
         return listener.hall == speaker.hall && (!speaker.hall || listener.channel == speaker.channel);
     case ChatConstants::F_TEAM: return !speaker.data->zd.empty() && listener.data->zd == speaker.data->zd;
     case ChatConstants::SILIAO: return said.tid && said.tid->aid == listener.account;
@@ -48,8 +48,8 @@ bool concerns(const Chat& said, const Player& speaker, const Player& listener) {
     }
 }
 
-/// Takes a horn, the price of a line to the whole world, from the smallest stack, as clients do. False if the player
-/// has none.
+/// Uses up a horn, the item that each message to the whole world costs. Takes it from the player's smallest stack, as
+/// clients do. Returns false if he has none.
 bool useHorn(Player& player) {
     List<Ref<PropsInfo>>& stacks = Storehouse::of(player).stacksOf(PropIDConstants::LA_BA);
     int32_t smallest = -1;

@@ -8,7 +8,7 @@
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 
-// Lists of players, friends and the blacklist. Friends and blacklist are part of the login data.
+// Searches for players, and changes to a player's friends and blacklist. Both lists are part of the login data.
 namespace qm::sample {
 
 namespace {
@@ -28,7 +28,7 @@ bool isListed(const Player& self, const Player& other, int32_t kind) {
     case FRIENDS: return placeOf(self.data->fr, other.account) >= 0;
     case BLACKLIST: return placeOf(self.data->bl, other.account) >= 0;
     case CLAN: return true; // callers only pass members
-    default:                // the hall: all but himself
+    default:                // the hall: all residents, and the other players in it
         return other.residentId || (&other != &self && other.hall == self.hall && other.channel == self.channel);
     }
 }
@@ -55,7 +55,7 @@ void playerBroadcast(World& world, const Request& request) {
     reply->tp = request.as<GetPlayers>()->tp;
     Social::of(world, *request.player);
     reply->pis = listOf(world, *request.player, reply->tp);
-    if (reply->tp == HALL) // in lists of a hall, `l` is the experience, else the level
+    if (reply->tp == HALL) // `l` is the experience in lists of a hall, and the level in all others
         for (const auto& info : reply->pis.items()) info->l = person(world, info->aid->aid)->data->exp;
     request.reply(reply);
 }
@@ -94,7 +94,7 @@ void addFriend(World& world, const Request& request) {
         friends.push(idOf(*other));
         if (other->data && !other->residentId) {
             std::vector<std::string>& requests = Social::of(world, *other).requests;
-            std::erase(requests, request.player->account); // he may have asked before
+            std::erase(requests, request.player->account); // so that a repeated request isn't listed twice
             requests.push_back(request.player->account);
             Ref<AdFrN> news = make<AdFrN>();
             news->aid = idOf(*request.player);

@@ -48,7 +48,8 @@ void enterZone(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// Lists a player's latest battles. Clients ask for them on the search page, so he has returned from his last battle.
+/// Lists a player's latest battles. Clients ask for the list when they show the search page, so the player is no longer
+/// away in a battle or on its result screen.
 void recentBattles(World& world, const Request& request) {
     Standing& standing = standingOf(request);
     standing.isAway = false;
@@ -127,7 +128,7 @@ int32_t whyNoSearch(World& world, const Ref<Player>& player) {
     if (!isOpen(world)) return closed;
     if (player->battle || player->room) return failed;
     const Ladder::Team* team = Ladder::of(world).teamOf(player);
-    static_assert(penalty == 4); // avoids a warning: only tests and demos refuse with this code
+    static_assert(penalty == 4); // avoids an "unused" warning: only tests and demos set this result
     if (!team) return DONE;
     return team->members.front() != player ? failed : team->isReady() ? DONE : notReady;
 }
@@ -205,8 +206,8 @@ void joinTeam(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// Returns a friend's state. He can be invited only while idle in the ladder's zone, or the team's screen would cover
-/// his room.
+/// Returns a friend's state. Only friends who are idle in the ladder's zone are `free` for an invitation: elsewhere,
+/// the team's screen would cover the room in which they are.
 int32_t stateOf(World& world, const Ref<Player>& player) {
     constexpr int32_t free = 0, fights = 1, offline = 2, busy = 3;
     if (player->links.empty()) return infoOf(*player)->st ? busy : offline; // residents, who have no client
@@ -218,7 +219,7 @@ int32_t stateOf(World& world, const Ref<Player>& player) {
 }
 
 void friendsInfo(World& world, const Request& request) {
-    Social::of(world, *request.player); // gives a new player his friends
+    Social::of(world, *request.player); // creates a new player's list of friends
     Ref<InvTmtRe> reply = make<InvTmtRe>();
     reply->tmts = List<Ref<Tmt>>::of();
     for (const Ref<UserID>& id : request.player->data->fr.items()) {
@@ -319,7 +320,7 @@ void configTeam(World& world, const Request& request) {
 
 // --- Weapons -----------------------------------------------------------------------------------------------------
 
-/// Whether king weapons, those for the best players of a season, can be had now: they are sold after its end.
+/// Whether king weapons (for the best players of a season) are on sale: they are sold for a while after each season.
 bool isKingsTime(const World& world, int32_t season) {
     const Ref<LadderSeasonVO> before = LadderSeasonConfig::getVO(season - 1);
     const Ref<LadderSeasonVO> row = before ? before : LadderSeasonConfig::getVO(season);

@@ -18,16 +18,17 @@
 
 #include <algorithm>
 
-// Login and registration. Registered players begin without a character. Any other account is accepted, too: its first
-// login sets the password, and the player begins with an invented past.
+// Login and registration. Registered players begin without a character. Accounts that nobody has registered are
+// accepted, too: the first login sets the password, and the player begins at a higher level, with invented statistics.
 namespace qm::sample {
 
 namespace {
 
 constexpr int32_t FREE_CHANNEL = 2, CHECK_CODE = 4711;
 constexpr int32_t GUIDE_DONE = 17;
-constexpr int32_t POINTS = 800, DAILY_POINTS = 100;   // of the currency for real money, which nobody can buy here
-constexpr std::string_view PLATFORM_MEMBER = "amber"; // account of a member of the messaging platform
+// Premium currency that players get at the start, and at the first login of each later day. None is for sale here.
+constexpr int32_t POINTS = 800, DAILY_POINTS = 100;
+constexpr std::string_view PLATFORM_MEMBER = "amber"; // account with a paid membership of the messaging platform
 
 Ref<LoginRe> character(const World& world, const std::string& name) {
     Ref<LoginRe> data = make<LoginRe>();
@@ -37,7 +38,7 @@ Ref<LoginRe> character(const World& world, const std::string& name) {
     data->lv = 1;
     data->yxb = 5000;
     data->rmb = POINTS;
-    data->vid = data->tvid = 0; // has never been a member
+    data->vid = data->tvid = 0; // has never had a VIP membership
     data->rst = world.time();
     return data;
 }
@@ -53,7 +54,7 @@ Ref<LoginRe> playerOfOld(const World& world, const std::string& name) {
     data->yxb = 52000;
     data->jf = 1200;
     data->md = 60;
-    data->bindChirp = 1; // bound to the messaging platform; the reward is waiting
+    data->bindChirp = 1; // account bound to the messaging platform, reward not yet collected
     if (name == PLATFORM_MEMBER) data->isvip = 1, data->viplevel = 3;
     data->bc = 320, data->wc = 170, data->lc = 140, data->fc = 10;
     data->kc = 2900, data->dc = 2500, data->hc = 610, data->nc = 120, data->gc = 90;
@@ -72,7 +73,9 @@ void beginDay(World& world, const Ref<Player>& player, double before) {
     }
     player->goldStages.clear();
     player->complaints = 0;
-    Tickets::of(world, *player); // the customer service answers, and may remove his storehouse's lock
+    // Answers the player's questions to the customer service. An answer may set the date on which his storehouse loses
+    // its lock, so this comes before `Storehouse::beginDay`, which checks that date.
+    Tickets::of(world, *player);
     Storehouse::of(*player).beginDay(*player->data, world.time());
 }
 
@@ -84,7 +87,7 @@ void answerLogin(World& world, const Request& request, const Ref<Player>& player
     for (const Ref<Buff>& buff : data->bff.items())
         if (hasEnded(buff->et, world.time())) data->bff.remove(buff);
     data->his = hallsOf(world, FREE_CHANNEL);
-    data->slt = firstOfMonth(world); // start of the newest activity
+    data->slt = firstOfMonth(world); // the client opens its activity screen at the first login after this time
     data->ifrev = player->giftWeek != monday(world);
     data->ls = Standing::of(*player).points;
     data->lr = Ladder::of(world).rankOf(*player);
@@ -157,7 +160,8 @@ void createPlayer(World& world, const Request& request) {
     answerLogin(world, request, request.player);
 }
 
-/// Stores a new player's progress in the guide: the step, or the last step twice when the guide is finished.
+/// Stores which step of the guide a new player has reached. The last step is stored twice, because clients take a
+/// single entry to mean that the guide is unfinished.
 void playerGuided(World&, const Request& request) {
     const int32_t step = request.as<PlayerGuide>()->g.get(0);
     if (!request.player->data) return;

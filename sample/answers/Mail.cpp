@@ -36,7 +36,8 @@ void deleteMail(World& world, const Request& request) {
     Social::mailbox(world, *request.player).remove(mailOf(world, request, request.as<DelE>()->eid));
 }
 
-/// Delivers an attachment. False if the storehouse is full. Clients add money by themselves, except real money.
+/// Delivers a mail's attachment. False if the storehouse is full. Goods and the new balance of the premium currency are
+/// sent to the client, which adds other money by itself.
 bool deliver(const World& world, const Ref<Player>& player, const Att& attachment) {
     LoginRe& data = *player->data;
     Storehouse& house = Storehouse::of(*player);

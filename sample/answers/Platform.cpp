@@ -49,8 +49,8 @@ std::vector<Ref<AmberAwardVO>> rowsOf(int32_t gainType) {
     }
 }
 
-/// Gives a member his gift: that for newcomers or a level-up once, all others once a day. Clients add money by
-/// themselves.
+/// Gives a member of the platform a gift. Gifts for newcomers and for a level-up are given once, all others once a day.
+/// Money in a gift isn't sent, because clients add it by themselves.
 void receiveGift(World& world, const Request& request) {
     constexpr int32_t received = 0, before = -1, refused = 1, levelUp = 1, fresher = 3;
     const int32_t type = request.as<VRev>()->gainType;
@@ -98,7 +98,7 @@ void questions(World& world, const Request& request) {
 
 void dialogue(World& world, const Request& request) {
     Ref<ChirpDh> reply = make<ChirpDh>();
-    const int32_t id = request.message["id"].toInt32(); // a plain record: no class is registered for this request
+    const int32_t id = request.message["id"].toInt32(); // arrives as a plain record, because its class isn't registered
     for (const Ticket& ticket : Tickets::of(world, *request.player)) {
         if (ticket.id != id) continue;
         for (const Ticket::Line& line : ticket.lines) {
@@ -122,7 +122,7 @@ void addPlatform(Answers& answers) {
     answers.add(servletOf<VRev>(), receiveGift);
     answers.add(servletOf<GchirpQ>(), questions);
     answers.add(servletOf<DiaI>(), dialogue);
-    answers.add(servletOf<QCSe>(), noted); // the question itself arrives over the web
+    answers.add(servletOf<QCSe>(), noted); // nothing to do: the question arrives as a web form (`Tickets`)
     answers.add(servletOf<QEaI>(), noted);
     answers.add("ChirpDelQuesServlet", deleteAll);
 }

@@ -37,7 +37,7 @@ void ownInfo(World&, const Request& request) {
     reply->rmb = data.rmb;
     reply->jf = data.jf;
     reply->ap = data.ap;
-    fillCrest(*reply, data); // otherwise the client would hide his platform membership
+    fillCrest(*reply, data); // otherwise the client would hide the player's platform membership
     request.reply(reply);
 }
 
@@ -118,7 +118,7 @@ int32_t gainIn(const World& world, int32_t period, Periods& periods, const Perio
                int32_t resident) {
     periods.begin(world, [&] { return now; });
     const int32_t gain = periods.gain(period, figure, now[figure]);
-    constexpr int32_t days[] = {0, 0, 30, 7, 1}; // length of each period
+    constexpr int32_t days[] = {0, 0, 30, 7, 1}; // by period id; 2 to 4: a month, a week and a day
     if (!resident || gain == now[figure] || period < 0 || period >= std::ssize(days)) return gain;
     const int32_t luck = (resident % 100 * 7 + period * 5) % 11 + 1;
     return gain + toInt32(double(now[figure] - gain) * days[period] * luck / 2000);
@@ -128,7 +128,7 @@ template <class T>
 using Places = std::vector<std::pair<int32_t, Ref<T>>>; // players or clans, each with the value that ranks it
 
 void top(World& world, const Request& request) {
-    constexpr int32_t first = 5; // id that clients use for the first of the ranked statistics
+    constexpr int32_t first = 5; // ids from 5 on are statistics, lower ids are periods
     const auto wanted = request.as<Tops>();
     Places<Player> places;
     for (const Ref<Player>& player : people(world)) {

@@ -10,7 +10,8 @@ namespace qm::sample {
 
 namespace {
 
-/// From now on the player isn't invited to ladder teams, because the screen of competitions covers the ladder's.
+/// Called when a player opens the competitions. Takes him out of the ladder's zone, so that nobody invites him into a
+/// ladder team meanwhile.
 void enterZone(World& world, const Request& request) {
     Races::of(world);
     Standing::of(*request.player).inZone = false;

@@ -13,7 +13,8 @@
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/ShootingRange.h"
 
-// The shooting range. Every prize comes once in sixteen shots. Goods are sent apart from the reply.
+// The shooting range. Sixteen shots with normal bullets win each of the sixteen prizes once. Goods that are won are
+// sent in a message of their own, because the reply only names the prizes.
 namespace qm::sample {
 
 namespace {
@@ -31,7 +32,8 @@ void rangeInfo(World&, const Request& request) {
     request.reply(reply);
 }
 
-/// Delivers a prize. False if the storehouse is full. Clients add everything but goods by themselves.
+/// Delivers a prize. Returns false if the storehouse is full. Sends only goods to the client, which adds money, bullets
+/// and the like by itself.
 bool award(const World& world, const Request& request, const Item& won) {
     Storehouse& house = Storehouse::of(*request.player);
     if (credit(*request.player->data, won)) return true;
@@ -57,9 +59,9 @@ void tellWorld(const World& world, const Player& winner, const ShootAwardVO& won
         if (listener->data) world.push(listener, news);
 }
 
-/// Returns the next prize, by a fixed order. Golden bullets skip prizes of the lowest grade.
+/// Returns the next prize in a fixed order. Golden bullets skip prizes of the lowest grade.
 Ref<ShootAwardVO> nextPrize(Storehouse::Range& range, bool isGolden) {
-    constexpr int32_t stride = 7; // coprime to the number of prizes, so that each comes once a round
+    constexpr int32_t stride = 7; // coprime to the number of prizes, so that none repeats before all have come
     constexpr int32_t lowest = 1;
     const auto& wheel = ShootingConfig::instance().awards;
     Ref<ShootAwardVO> won;

@@ -112,7 +112,7 @@ void agreeTeamApply(World& world, const Request& request) {
     });
 }
 
-/// Answers all applicants at once. They are admitted in order until the clan is full; the others go on waiting.
+/// Admits or rejects all applicants at once. Those for whom the clan has no place remain applicants.
 void agreeTeamApplyAll(World& world, const Request& request) {
     answerClan<AgrTAAR>(world, request, AgrTAA::serverletName, [&] {
         constexpr int32_t noRight = 1;
@@ -130,7 +130,7 @@ void agreeTeamApplyAll(World& world, const Request& request) {
 
 // --- Notices -----------------------------------------------------------------------------------------------------
 
-/// Returns the clan's notice for a player: it also tells whether he has applied.
+/// Returns the clan's recruiting notice for a player, with a mark if he has already applied.
 Ref<RcutIf> describe(const Clan& clan, const Player& player) {
     const Ref<RcutIf> notice = make<RcutIf>(*clan.notice);
     notice->tid = clan.id;
@@ -175,7 +175,7 @@ void publishRecruit(World& world, const Request& request) {
         money -= TeamRecruitCostConfig::getCost(duration);
         const Ref<Clan> clan = clans.clanOf(*request.player);
         const bool runs = clans.isRunning(clan->notice);
-        const double from = runs ? clan->notice->et : world.time(); // a running notice is prolonged
+        const double from = runs ? clan->notice->et : world.time(); // a notice that still runs is extended
         const Ref<RcutIf> notice = make<RcutIf>();
         notice->lv = wanted->lv, notice->llv = wanted->llv, notice->vlv = wanted->vlv, notice->vq = wanted->vq;
         notice->a = wanted->a;

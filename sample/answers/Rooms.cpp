@@ -72,8 +72,8 @@ Ref<JoinRoomReInfo> settingsOf(const Room& room) {
     return info;
 }
 
-/// Returns the side for a new player: the one with fewer players, or if they are equal, with fewer residents (the
-/// server's own players).
+/// Returns the side for a new player: the one with fewer players or, if both have equally many, with fewer residents
+/// (the server's own players).
 int32_t sideFor(const Room& room) {
     int32_t players[3] = {}, all[3] = {};
     for (const Ref<Player>& one : room.players) {
@@ -144,8 +144,8 @@ void enterRoom(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// Takes a player out of his room, but not while he is in a battle: clients also send this request when they close the
-/// room's screen to load one.
+/// Takes a player out of his room. Ignored during a battle, because clients may also send this request when they close
+/// the room's screen to load the battle.
 void playerLeaveRoom(World& world, const Request& request) {
     constexpr int32_t notInRoom = 4;
     if (request.player->battle) return;
@@ -204,8 +204,8 @@ void settle(CreateRoom& settings, int32_t changed) {
     }
 }
 
-/// Returns how many places the room gets in another mode: as many as its host chose if the mode allows that, else the
-/// mode's maximum. 0 if the room already holds more players than that.
+/// Returns how many places the room gets in another mode: as many as its host chose, if the mode allows that and the
+/// players fit, else the mode's maximum. Returns 0 if there are more players than that maximum.
 int32_t placesFor(const Room& room, int32_t mode) {
     const auto players = std::ranges::count(room.players, 0, &Player::residentId);
     const Ref<ModeConfig> row = RoomConfig::instance().modes.getValue(RoomSetVO::modeNameId(mode));
@@ -250,8 +250,9 @@ void configRoom(World& world, const Request& request) {
     evenOut(world, *room);
 }
 
-/// Whether a side has a place for the player. Each side has half of the room's places, and balanced sides differ by few
-/// players. Residents (the server's own players) count for the other side, because they move there when needed.
+/// Whether a side has a place for the player. Each side has half of the room's places, and if the room balances its
+/// sides, this side may have only a few players more than the other. Residents (the server's own players) count as
+/// players of the other side, because they change sides to make way.
 bool hasRoomFor(const Room& room, const Player& player, int32_t side) {
     int32_t there = 1, opposite = 0;
     for (const Ref<Player>& other : room.players)
@@ -453,7 +454,7 @@ void leaveRoom(World& world, const Ref<Player>& player) {
     tellAll(world, *room, news);
     const bool hasPlayers = std::ranges::count(room->players, 0, &Player::residentId) > 0;
     if (hasPlayers || player->residentId) return;
-    for (const Ref<Player>& resident : room->players) resident->room = 0; // friends among them can be invited again
+    for (const Ref<Player>& resident : room->players) resident->room = 0; // residents can then be invited again
     if (room->house) moveIn(world, *room);
     else world.rooms.erase(room->id);
 }

@@ -9,15 +9,15 @@ namespace qm::sample {
 
 Ref<RoomInfo> infoOf(const Room& room);
 
-Room* roomOf(World& world, const Ref<Player>& player); // null if he is in none
+Room* roomOf(World& world, const Ref<Player>& player); // null if the player is in no room
 void tellRoom(const World& world, int32_t id, const Value& message);
 
 // --- Actions in a room, told to everybody there ------------------------------------------------------------------
 void comeIn(const World& world, Room& room, const Ref<Player>& player, int32_t side);
 void takeSide(const World& world, const Room& room, const Ref<Player>& player, int32_t side);
 void getReady(const World& world, const Room& room, const Ref<Player>& player, bool ready);
-/// Takes a player out of his room and its battle. After the last player the room is closed, or left to its residents
-/// (the server's own players).
+/// Takes a player out of his room and its battle. When the last real player has left, the room closes, unless residents
+/// (the server's own players) opened it.
 void leaveRoom(World& world, const Ref<Player>& player);
 
 // --- A room's battle ---------------------------------------------------------------------------------------------
@@ -28,7 +28,7 @@ std::vector<Ref<Player>> fightersIn(const World& world, const Room& room);
 void goToBattle(World& world, const Room& room, const Ref<Player>& player);
 /// Sets the room back to waiting.
 void battleEnded(World& world, int32_t id);
-/// Tells a player who is back from a battle who else is ready: his client ignored such news meanwhile.
+/// Tells a player after a battle which others in his room are ready: his client ignores such messages during battles.
 void tellWhoIsReady(World& world, const Ref<Player>& player);
 
 } // namespace qm::sample

@@ -174,7 +174,7 @@ void prepare(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// Returns why the squad can't search, or `DONE`. It needn't be full.
+/// Returns why the squad can't search for opponents, or `DONE` if it can. Squads needn't be full for that.
 int32_t whyNoSearch(const Ref<Squad>& squad, const Player& player) {
     constexpr int32_t notReady = 1, fights = 3, refused = 4;
     if (!squad || !squad->isCaptain(player) || squad->search) return refused;

@@ -43,8 +43,8 @@ void answer(World& world, const Request& request, const char* servlet, const Fun
 bool expired(double end, const World& world) { return hasEnded(end, world.time()); }
 int32_t kindOf(int32_t id) { return PropConfig::instance().getWeapon(id)->weaponType(); }
 
-/// Sends all goods. This is a client's last request at login, so now it is told of unread mail, and called back into a
-/// battle from which it was disconnected.
+/// Sends all goods. This is a client's last request at login, so two other messages may follow: the news of unread
+/// mail, and the call back into a battle from which the client was disconnected.
 void requestInventory(World& world, const Request& request) {
     request.reply(storehouse(request).goods);
     const std::vector<Ref<Em>> mails = Social::mailbox(world, *request.player).items();
@@ -233,7 +233,7 @@ void openBox(World& world, const Request& request) {
             if (item.id == CommodityVO::GB_ID) reply->gb += item.count;
             credit(*request.player->data, item);
         }
-        if (locked) house.take(key, keys); // after the delivery, as in the client
+        if (locked) house.take(key, keys); // taken last, as in clients: the new goods mustn't get the keys' slots
     }
     request.reply(reply);
 }

@@ -19,11 +19,11 @@ namespace qm::sample {
 
 namespace {
 
-constexpr int32_t STOCK = 100; // pieces of each limited goods
+constexpr int32_t STOCK = 100; // pieces for sale of each item whose stock is limited
 
 int32_t& stockOf(World& world, int32_t id) { return world.stock.try_emplace(id, STOCK).first->second; }
 
-/// Returns the entry that counts how many pieces of limited goods the player has bought.
+/// Returns the entry that counts how many pieces the player has bought of an item whose stock is limited.
 Ref<SL> boughtOf(LoginRe& data, int32_t id) {
     for (const Ref<SL>& entry : data.limits.items())
         if (entry->id == id) return entry;
@@ -58,7 +58,7 @@ double daysOf(const CommodityVO& goods, int32_t index, bool regular) {
     return toNumber((regular ? goods.originalDuration() : goods.duration()).get(index));
 }
 
-/// Puts on a newly bought bag for grenades if the player wears none.
+/// Puts on a newly bought grenade bag if the player wears none.
 void wearBag(Storehouse& house, BuyEpR& reply) {
     constexpr int32_t bag = 40;
     const auto& all = house.goods->eps;
@@ -124,7 +124,7 @@ void renewEquipment(World& world, const Request& request) {
     renew<ReneEp, ReneEpR>(world, request, Storehouse::of(*request.player).goods->eps);
 }
 
-/// Gives a new player the weapon that his guide offers, free for a week.
+/// Gives a new player the free weapon that the beginners' tutorial offers. It lasts for a week.
 void guideBuy(World& world, const Request& request) {
     constexpr int32_t given = 0, refused = 1;
     Ref<GdBy> wanted = request.as<GdBy>();

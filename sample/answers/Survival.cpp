@@ -35,7 +35,7 @@ void openBox(World& world, const Request& request) {
     const bool special = wanted->flag == 1;
     const auto& kinds = SurvivalConfig::s().rewards;
     Ref<BoxReward> kind = kinds.getValue(toText(wanted->type));
-    if (kind && special) // special boxes hold what the next better normal box does
+    if (kind && special) // a special box has the rewards of the next better normal box
         if (const Ref<BoxReward> better = kinds.getValue(toText(kind->id + 1))) kind = better;
     bool& earned = special ? player.specialBox : player.normalBox;
     if (!kind || kind->propIds.empty() || !earned || wanted->idx < 0 || wanted->idx >= boxes) return;

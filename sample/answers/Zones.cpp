@@ -9,7 +9,8 @@ namespace {
 
 constexpr int32_t REFUSED = 1;
 
-/// Adds another link to a player, if he names the link's port, id and address, which only its owner knows.
+/// Adds a new relay link to a player. The request must name the link's port, id and address, which nobody but the
+/// link's own client knows yet.
 void playerChangeZServer(World& world, const Request& request) {
     Ref<ChangeZServer> wanted = request.as<ChangeZServer>();
     Ref<RelayLink> link = world.linkAt(wanted->xSer, toText(wanted->bID));

@@ -5,7 +5,7 @@
 
 namespace qm::sample {
 
-/// Reads the message of a battle request, which is sent as bytes if its class can decode them, else as an object.
+/// Reads the message of a battle request. Messages whose class can decode bytes are sent as bytes, others as objects.
 template <class Message>
 Ref<Message> readBattleRequest(const Request& request) {
     if constexpr (requires(ByteArray& bytes) { Message::decode(bytes); }) {

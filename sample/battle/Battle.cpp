@@ -42,9 +42,9 @@ namespace {
 constexpr int32_t FULL_HEALTH = 100;
 constexpr int32_t INVINCIBLE = 3;           // seconds of invulnerability after a spawn
 constexpr double APART = 170;               // distance to others that a spawn point should have
-constexpr int64_t LONGEST_WAIT = 20'000;    // ms to wait for slow clients; links of the others stay up that long
+constexpr int64_t LONGEST_WAIT = 20'000;    // ms until a battle starts even if players are missing
 constexpr int64_t LONGEST_ABSENCE = 60'000; // ms until a disconnected player is removed
-constexpr int32_t DIES = 0, LIVES = 1;      // what becomes of a hit's victim
+constexpr int32_t DIES = 0, LIVES = 1;      // whether the victim of a hit survives
 
 int32_t newPass() { return toInt32(Random::secureToken(9, "123456789")); }
 
@@ -63,8 +63,7 @@ bool isAllowed(int32_t mode, int32_t weapon) {
     }
 }
 
-/// Whether the start message must leave out weapons that the mode forbids, because clients don't check them in this
-/// mode.
+/// Whether the start message must leave out weapons that the mode forbids, because clients would allow them.
 bool limitsPackages(int32_t mode) {
     return mode == RoomMode::PERSONAL_SNIPER || mode == RoomMode::PERSONAL_PISTOL || mode == RoomMode::DUEL_KNIFE;
 }
@@ -149,7 +148,7 @@ const Terrain& Battle::terrain() const { return Terrain::of(map_ ? *map_ : MapCo
 /// The foes that a resident (one of the server's bots) may attack. Players who are still at their spawn point are
 /// spared for some seconds after their invulnerability.
 std::vector<Target> Battle::targetsOf(const Fighter& fighter) const {
-    constexpr double longer = 4000, around = 100; // ms, world units
+    constexpr double longer = 4000, around = 100; // `longer`: ms; `around`: world units from the spawn point
     std::vector<Target> targets;
     for (const Ref<Fighter>& other : fighters_) {
         if (!other->playing || other->hp <= 0 || !areFoes(fighter, *other)) continue;
@@ -198,7 +197,7 @@ bool Battle::enter(int32_t pass, const Ref<RelayLink>& link) {
     fighter->entered = true;
     fighter->away = false;
     fighter->since = world_.time();
-    world_.linkEnded(link); // removes the nameless player that was made for the link
+    world_.linkEnded(link); // removes the placeholder player that was created for the new link
     fighter->player->battleLink = link;
     if (opened_) {
         tellStart(*fighter);
@@ -230,7 +229,7 @@ void Battle::tellStart(const Fighter& fighter) const {
     info->wr = settings_->wR;
     info->wt = settings_->wT;
     info->tT = settings_->tT;
-    info->wTm = 0; // seconds of invulnerability for all, on top of each player's own
+    info->wTm = 0; // seconds of invulnerability for everybody; each player's own (`inT`) are added
     info->rTm = occasion_->rebirth;
     info->sid = 1;
     start->brs = List<Ref<LdBgnReI>>::of();
@@ -335,7 +334,8 @@ void Battle::rename(const Ref<Player>& player, const std::string& name) {
 
 // --- Lives -------------------------------------------------------------------------------------------------------
 
-/// The distance to the nearest other player alive, or to the point where one of them spawned if that is nearer.
+/// The distance from `place` to the nearest other living player. Both the players' positions and the points where they
+/// spawned count.
 double Battle::roomAt(const Vector3& place, const Fighter& by) const {
     double room = INFINITY;
     for (const Ref<Fighter>& other : fighters_) {
@@ -347,8 +347,8 @@ double Battle::roomAt(const Vector3& place, const Fighter& by) const {
 
 Vector3 Battle::bornPlace(const Fighter& fighter) const { return bornPlaceOf(fighter.side, fighter); }
 
-/// The side's spawn points take turns, and one with enough room around it is preferred. Points outside `area` are moved
-/// to the nearest ground inside.
+/// Returns the side's next spawn point with enough room around it, or the one with the most room if none has enough.
+/// Points outside `area` are moved to the nearest ground inside.
 Vector3 Battle::bornPlaceOf(int32_t side, const Fighter& fighter) const {
     if (!map_) return {};
     std::vector<Vector3> places = side == 2 ? map_->team2Borns : map_->team1Borns;
@@ -380,10 +380,10 @@ Protection Battle::protectionOf(const Fighter& fighter) const { return Protectio
 /// The heading, in degrees, of a player who spawns at `place`: towards the middle of the map, but turned by up to
 /// `most` degrees to where the view is most open.
 static int32_t viewFrom(const Vector3& place, const Terrain& terrain) {
-    constexpr int32_t step = 10, most = 40, rays = 7; // degrees; number of rays that sample a view
+    constexpr int32_t step = 10, most = 40, rays = 7; // `step` and `most`: degrees; `rays`: number for each view
     const Vector3 way = terrain.next(place, {}) - place;
     const int32_t ahead = toInt32(std::round(std::atan2(way.x, -way.y) * 180 / std::numbers::pi));
-    std::vector<int32_t> sights; // how far each ray is free, in steps of `pace`, from left to right
+    std::vector<int32_t> sights; // free distance in each direction, in steps of 250 world units
     for (int32_t turn = -most - step * (rays / 2); turn <= most + step * (rays / 2); turn += step) {
         const double angle = (ahead + turn) * std::numbers::pi / 180;
         const Vector3 pace{std::sin(angle) * 250, -std::cos(angle) * 250, 0};
@@ -634,7 +634,8 @@ void Battle::tellLeft(const Fighter& fighter) const {
         if (other->entered) other->hear(news);
 }
 
-/// If a disconnected player may return (`keepsPlaces`), the others see him leave now, and enter again when he returns.
+/// Removes a disconnected player. If he may return (`keepsPlaces`), he keeps his place in the battle, but the others
+/// are told that he has left.
 void Battle::lose(const Ref<Player>& player) {
     const Ref<Fighter> fighter = fighterOf(player);
     if (!fighter || fighter->away) return;

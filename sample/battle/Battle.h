@@ -30,14 +30,14 @@ struct Target;
 struct Fighter : Object {
     Ref<Player> player;
     int32_t pass = 0;     // random code with which the client enters the battle
-    bool entered = false; // the client has arrived and loads the battle
+    bool entered = false; // the client has connected to the battle
     bool playing = false; // the client has finished loading: the player takes part
     bool away = false;    // disconnected, but may return
-    double lost = 0;      // server time at which he was disconnected, or last called back
-    double since = 0;     // server time at which the client arrived
+    double lost = 0;      // server time at which he was disconnected or, later, invited back
+    double since = 0;     // server time at which the client connected
     int32_t side = 1;
     int32_t bid() const;
-    void hear(const Value& message) const; // sends it to his client; residents (bots) have none
+    void hear(const Value& message) const; // sends `message` to his client; does nothing for residents (bots)
 
     // --- This life -----------------------------------------------------------------------------------------------
     int32_t hp = 0, fullHp = 0, life = 0, package = 1, weapon = 0; // `package`: number of the set of weapons in use
@@ -45,14 +45,14 @@ struct Fighter : Object {
     Protection protection;
     int32_t type = 1;     // 1 human, 2 infected, 3 mother (one of the round's first infected)
     int32_t role = 0;     // goods id of the infected character that he plays, or last played
-    Vector3 place, born;  // position, outdated for players with a client (use `placeOf`); spawn point
+    Vector3 place, born;  // `place`: position, kept up to date only for bots (use `placeOf`); `born`: spawn point
     double safeUntil = 0; // server time until which he is invulnerable
-    double lastHit = 0;   // server time of the last damage
+    double lastHit = 0;   // server time at which he was last hit
     int32_t streak = 0;
 
     // --- The battle so far ---------------------------------------------------------------------------------------
     int32_t kills = 0, deaths = 0, longestStreak = 0, headshots = 0, byKnife = 0, byGrenade = 0;
-    int32_t planted = 0, defused = 0, exploded = 0; // bombs that he planted or defused, and his that went off
+    int32_t planted = 0, defused = 0, exploded = 0; // bombs; `exploded`: how many of those that he planted went off
     int32_t score = 0, gold = 0, lives = 0;         // only in survival battles
     double damage = 0;
 };
@@ -66,12 +66,12 @@ public:
     ~Battle() override;
 
     // --- Joining and leaving -------------------------------------------------------------------------------------
-    void invite(const Ref<Player>& player); // calls his client to this battle, and removes him from any other
+    void invite(const Ref<Player>& player); // asks his client to join, and removes him from any other battle
     bool enter(int32_t pass, const Ref<RelayLink>& link);
     void begin(const Ref<Player>& player); // called when his client has finished loading
     void leave(const Ref<Player>& player);
     void lose(const Ref<Player>& player);   // called when he is disconnected
-    bool recall(const Ref<Player>& player); // calls him back after a reconnection; false if he can't return any more
+    bool recall(const Ref<Player>& player); // invites him back after a reconnection; false if his place is gone
 
     // --- What clients ask for ------------------------------------------------------------------------------------
     void hit(const Ref<Player>& shooter, BulletHit& shot);
@@ -87,7 +87,7 @@ public:
     Ref<Fighter> byAccount(const std::string& account) const;
     Vector3 placeOf(const Fighter& fighter) const;
     const Terrain& terrain() const;             // flat and without obstacles if the map has no model
-    void move(const ByteArray& envelope) const; // sends everyone a movement or the use of an ability
+    void move(const ByteArray& envelope) const; // sends everyone a message about a movement or an ability
     int32_t runningMs() const;
     static constexpr int32_t COMPLAINTS = 3;                   // complaints that a player may make in a day
     int32_t newId() { return lastId_ = lastId_ % 30'000 + 1; } // id for an object or monster; fits into 16 bits
@@ -115,7 +115,7 @@ protected:
     virtual double distanceOf(const Fighter&) const { return 200; }      // preferred distance to his target
     virtual Area area() const { return {}; }                             // the part of the map that players can't leave
 
-    virtual std::vector<int32_t> boxTypes() const;               // a type for each box that is dropped next
+    virtual std::vector<int32_t> boxTypes() const;               // types of the boxes in the next drop
     virtual bool opened(Fighter& fighter, const BattleBox& box); // false if he can't use the box: it stays
     virtual void step();                                         // called each second
     virtual bool isWon() const;
@@ -170,14 +170,14 @@ private:
 
 // --- What the rest of the server asks ----------------------------------------------------------------------------
 
-Ref<Battle> newBattle(World& world, const Ref<Occasion>& occasion); // makes one of the class for the game mode
+Ref<Battle> newBattle(World& world, const Ref<Occasion>& occasion); // creates a battle of the class for its game mode
 Ref<Battle> battleOf(World& world, const Ref<Player>& player);
 /// A battle's start message without players. It tells a waiting client that the battle was cancelled or is over.
 Ref<LdBgnRe> nobody();
 /// Removes a player from his battle, if he is in one.
 void leaveBattle(World& world, const Ref<Player>& player);
-/// Whether the player's client has arrived in his current battle. Until then his `battleLink` may still belong to the
-/// previous battle.
+/// Whether the player's client has connected to his current battle. Until then, his `battleLink` may still belong to
+/// the previous battle.
 bool hasEntered(World& world, const Ref<Player>& player);
 void loseFighter(World& world, const Ref<Player>& player); // called when he is disconnected
 

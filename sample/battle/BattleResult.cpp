@@ -86,7 +86,8 @@ bool Battle::hasFriend(const Fighter& fighter) const {
     return false;
 }
 
-/// Credits the result to the account. Clients do the same by themselves, so only the bonus on experience is sent.
+/// Adds experience, gold and statistics to the player's account. Clients do the same by themselves, except for the
+/// bonus experience (`expA`), which is therefore sent.
 void Battle::reward(const PlayerBattleResult& result, const Ref<Player>& player, bool won) const {
     LoginRe& data = *player->data;
     credit(data, {CommodityVO::EX_ID, result.exp});

@@ -40,8 +40,8 @@ void BombBattle::showBomb(const Fighter& fighter) const {
     fighter.hear(newsOf(state_, holder_));
 }
 
-/// Gives the bomb to an attacker, preferably to a real player: a resident (one of the server's bots) hands it over to
-/// him, unless he is planting it.
+/// Gives the bomb to an attacker, preferably to a real player. A resident (one of the server's bots) who carries the
+/// bomb passes it on to a real player, unless he is planting it.
 void BombBattle::giveBomb() {
     const bool isGiven = state_ != HELD || !holder_->player->residentId || holder_->weapon == BOMB;
     if (!isRunning() || (state_ != NONE && isGiven)) return;
@@ -53,7 +53,8 @@ void BombBattle::giveBomb() {
     if (taker && taker != holder_) setBomb(HELD, taker);
 }
 
-/// Ignores a bomb dropped between rounds: if the carrier's death ends a round, his client reports the drop only then.
+/// Ignores a bomb that is dropped between rounds. This happens when the carrier's death ends a round, because his
+/// client reports the drop after his death.
 bool BombBattle::mayDrop(int32_t weapon) const { return weapon != BOMB || isRunning(); }
 
 void BombBattle::dropped(Fighter& fighter, const DiscardedWeapon& weapon, int32_t kind) {
@@ -63,7 +64,7 @@ void BombBattle::dropped(Fighter& fighter, const DiscardedWeapon& weapon, int32_
     lying_ = weapon.id;
     dropped_ = world_.time();
     holder_ = nullptr;
-    state_ = kind == plants ? PLANTED : ON_GROUND; // clients learn this state from the message about the drop
+    state_ = kind == plants ? PLANTED : ON_GROUND; // not sent, because clients infer it from the dropped bomb
     if (state_ != PLANTED) return;
     planted_ = world_.time();
     planter_ = Ref(&fighter);

@@ -49,7 +49,7 @@ private:
     double changed_ = 0; // server time at which the teams swapped sides; 0: not yet
     State state_ = NONE;
     Ref<Fighter> holder_, planter_;
-    Vector3 bomb_, site_;              // where the bomb is; where bots plant it in this round
+    Vector3 bomb_, site_;              // `bomb_`: where the bomb lies; `site_`: where bots plant it in this round
     int32_t lying_ = 0;                // the bomb's id while it lies on the ground
     double planted_ = 0, dropped_ = 0; // server times at which the bomb was planted, and dropped
 };

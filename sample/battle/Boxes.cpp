@@ -9,7 +9,7 @@
 
 namespace qm::sample {
 
-/// A random place about equally far from both sides, if possible not near another box.
+/// A random place about equally far from the spawn points of both sides, if possible not near another box.
 Vector3 Boxes::freePlace() const {
     constexpr double apart = 400;
     const auto isTaken = [&](const Vector3& place) {

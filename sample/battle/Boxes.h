@@ -19,7 +19,7 @@ public:
                              AMMUNITION = 4; // box types, as `BoxConfig` numbers them
 
     explicit Boxes(Battle& battle) : battle_(battle) {}
-    void step(std::vector<int32_t> types);   // called each second; `types`: one for each box to drop next
+    void step(std::vector<int32_t> types);   // called each second; `types`: types of the boxes in the next drop
     void startOver();                        // removes all boxes for a new round
     void show(const Fighter& fighter) const; // sends the boxes to a new player
     Ref<BattleBox> find(int32_t id) const;   // null if it is gone

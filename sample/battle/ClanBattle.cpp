@@ -31,7 +31,7 @@ void ClanBattle::call(const Ref<Player>& player, int32_t entry, bool again) {
     world_.push(player, notice);
 }
 
-/// Returns the player to his squad's room, or removes him from the squad if he is offline.
+/// Tells the player's squad that he is back from the battle, or removes him from the squad if he is offline.
 void ClanBattle::left(const Fighter& fighter) {
     lastLeft_ = fighter.side;
     const Ref<Player>& player = fighter.player;
@@ -49,8 +49,8 @@ bool ClanBattle::isDecided(const std::vector<Ref<Fighter>>& fighters) const {
     return std::ranges::all_of(fighters, [&](auto& one) { return one->side == fighters.front()->side; });
 }
 
-/// If only residents (the server's bots) are left, the side that the last real player left has lost. A battle that
-/// nobody played doesn't count.
+/// If only residents (the server's bots) are left, the side of the real player who left last has lost. If nobody is
+/// playing at the end, the battle doesn't count for the clans.
 void ClanBattle::settle(BattleOver& over, const std::vector<Ref<Fighter>>& fighters) {
     const bool isDeserted = std::ranges::all_of(fighters, [](auto& one) { return one->player->residentId != 0; });
     if (isDeserted) over.wwin = toText(3 - lastLeft_);

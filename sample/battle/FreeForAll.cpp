@@ -73,7 +73,7 @@ void FreeForAll::dropPack(const Ref<Player>& player, const Vector3& place) {
     tell(news.encode());
     after(lasts, [this, id = news.id] {
         if (packs_.erase(id) == 0) return;
-        PickUpBloodRe gone; // picked up by nobody: clients just remove it
+        PickUpBloodRe gone; // names no player: clients just remove the pack
         gone.id = id;
         tell(gone.encode());
     });

@@ -24,7 +24,7 @@ Ref<DiscardedWeapon> Ground::lay(int32_t id, const DiscardWeapon& dropped, Disca
         news.curgls = wanted->second.launcher;
         lying_.erase(wanted);
     } else if (dropped.doPick == exchange) {
-        news.flag = 0; // another player was faster
+        news.flag = 0; // dropped without an exchange, because another player has taken the wanted weapon
     }
     lying_[id] = {weapon, dropped.curBlts, dropped.clpBlts, dropped.curgls};
     return weapon;

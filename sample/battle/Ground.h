@@ -16,8 +16,8 @@ namespace qm::sample {
 /// The weapons that lie on a battle's ground, with their ammunition.
 class Ground {
 public:
-    /// Puts a dropped weapon on the ground. In an exchange this also removes the weapon that the player takes instead,
-    /// unless somebody else was faster. Fills in `news`, the message to all players.
+    /// Puts a dropped weapon on the ground. In an exchange, also removes the weapon that the player takes instead,
+    /// unless somebody else took it first. Fills in `news`, the message to all players.
     Ref<DiscardedWeapon> lay(int32_t id, const DiscardWeapon& dropped, DiscardWeaponRe& news);
     /// Puts a new, fully loaded weapon on the ground. Returns the list of all weapons there, as a message to all
     /// players.

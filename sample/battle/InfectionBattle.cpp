@@ -67,7 +67,7 @@ void InfectionBattle::infectFirst(double round) {
             humans.erase(chosen);
         }
         for (const Ref<Fighter>& fighter : fighters_)
-            if (fighter->playing && fighter->type == HUMAN) tellType(*fighter, 0); // clients show that the hunt begins
+            if (fighter->playing && fighter->type == HUMAN) tellType(*fighter, 0); // clients show a tip for humans
         gather(round);
     });
 }
@@ -183,7 +183,8 @@ void InfectionBattle::step() {
     RoundBattle::step();
 }
 
-/// Heals the infected who haven't been hit for a while. Clients show this only in `RoomMode::INFECTION`.
+/// Heals the infected who haven't been hit for a while. Only for `RoomMode::INFECTION`: in other modes, clients ignore
+/// the message.
 void InfectionBattle::recover() {
     constexpr double calm = 5'000; // ms without a hit before he heals
     constexpr int32_t share = 20;  // a 20th of the full health each second
@@ -206,10 +207,11 @@ bool InfectionBattle::areFoes(const Fighter& one, const Fighter& other) const {
     return (one.type == HUMAN) != (other.type == HUMAN);
 }
 
-/// The dead respawn infected, whatever they were. Until then they keep their type, so that the last human counts among
-/// the losers.
+/// The dead respawn infected, whatever they were. Until then they keep their type, so that a human whose death ends the
+/// round is among the losers.
 void InfectionBattle::killed(Fighter& dead, const Ref<Fighter>& killer) {
-    const double pause = settings_->mN == RoomMode::INFECTION_VARIANT ? occasion_->rebirth : 3; // s, as clients show it
+    // Seconds until the dead respawn. In `RoomMode::INFECTION_VARIANT`, the room sets them and clients count down.
+    const double pause = settings_->mN == RoomMode::INFECTION_VARIANT ? occasion_->rebirth : 3;
     ++dead.deaths;
     if (killer) ++kills_[killer->type == HUMAN ? HUMANS : MONSTERS];
     after(pause, [this, fighter = Ref(&dead)] {

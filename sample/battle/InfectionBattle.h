@@ -15,7 +15,7 @@ protected:
     bool areFoes(const Fighter& one, const Fighter& other) const override;
     void killed(Fighter& dead, const Ref<Fighter>& killer) override;
     std::vector<Target> targetsOf(const Fighter& fighter) const override;
-    double distanceOf(const Fighter&) const override { return 700; } // out of reach of claws
+    double distanceOf(const Fighter&) const override { return 700; } // keeps bots out of reach of claws
     std::optional<Errand> errandOf(Fighter& fighter) override;
     bool hasWon(const Fighter& fighter) const override;
     void complete(const Fighter& fighter, PlayerBattleResult& result) const override;

@@ -17,12 +17,12 @@ public:
     Occasion(int32_t id, int32_t kind, const Ref<CreateRoom>& settings) : id(id), kind(kind), settings(settings) {}
 
     const int32_t id;   // id of the battle
-    const int32_t kind; // a constant of `BattleRecord`
+    const int32_t kind; // ladder, competition and so on: a constant of `BattleRecord`
     const Ref<CreateRoom> settings;
     int32_t rebirth = 3; // seconds until the dead respawn
 
-    /// Calls the player's client to the battle's relay, where the client proves by the code `entry` that it was called.
-    /// `again`: the player returns after a disconnection.
+    /// Asks the player's client to connect to the battle and to identify itself there by the code `entry`. `again`: the
+    /// player returns after a disconnection.
     virtual void call(const Ref<Player>& player, int32_t entry, bool again) = 0;
     virtual void begin(LdBgnRe&) const {}                     // completes the start message
     virtual void describe(const Fighter&, LdBgnReI&) const {} // completes a player's description

@@ -57,7 +57,7 @@ void RaceRound::begin(LdBgnRe& start) const {
     const int32_t rounds = RaceInfoConfig::getVO(toText(race_))->zddtArray().size();
     start.ri->cID = race_;
     start.ri->cCmp = round_ + 1 >= rounds ? last : round_ == 0 ? preliminary : second;
-    start.ri->cRound = 0; // each stage has only one round
+    start.ri->cRound = 0; // index of the round within its stage; each stage has only one round
 }
 
 void RaceRound::describe(const Fighter&, LdBgnReI& info) const {

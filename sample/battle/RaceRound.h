@@ -20,7 +20,7 @@ public:
     void settle(BattleOver& over, const std::vector<Ref<Fighter>>& fighters) override;
     void ended() override;
 
-    /// The result of a player who finished at `place`. Also hands out its reward.
+    /// Gives a player the reward for finishing at `place`, and returns his result.
     Ref<CmpRt> resultOf(const Fighter& fighter, int32_t place) const;
     int32_t places() const; // players who reach the next round; 0 in the last one
     Protection protection() const;

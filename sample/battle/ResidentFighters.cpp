@@ -20,8 +20,8 @@
 
 namespace qm::sample {
 
-static constexpr int64_t STEP_MS = 200;           // interval of steps; clients send positions as often
-static constexpr double PACE = 3 * Terrain::PACE; // distance in a step: as fast as players run
+static constexpr int64_t STEP_MS = 200;           // interval of the bots' steps; clients send positions equally often
+static constexpr double PACE = 3 * Terrain::PACE; // distance covered in a step, at the speed of running players
 static constexpr double RANGE = 2400;             // maximum distance of sight and hits
 static constexpr double ARM = 130;                // reach of a knife or a claw
 static constexpr double THROW = 500;              // minimum distance of a throw, for the thrower's safety
@@ -130,7 +130,7 @@ void ResidentFighters::roam(Walker& walker) {
     constexpr int32_t waits = steps(0.8), forgets = steps(4);
     const Vector3& place = walker.fighter->place;
     fire(walker, false);
-    walker.asideSteps = 0; // side steps in the last fight have led him out of sight
+    walker.asideSteps = 0; // the next fight begins with a new side step: the last one may have led him out of sight
     if (walker.foe != 0 && walker.lost < waits) return;
     if (walker.lost == forgets) walker.foe = 0;
     if (--walker.patience <= 0 || !walker.goal || flat(*walker.goal - place).length() < PACE) chooseGoal(walker);
@@ -180,7 +180,7 @@ void ResidentFighters::face(Walker& walker, const Vector3& way, double turn) {
 }
 
 void ResidentFighters::walkTo(Walker& walker, const Vector3& goal) {
-    constexpr double turn = 0.9; // radians in a step
+    constexpr double turn = 0.9; // maximum in a step, in radians
     const Vector3 place = walker.fighter->place;
     const Vector3 way = flat(battle_.terrain().next(place, goal, battle_.area()) - place);
     if (way.length() < 1) return walker.goal.reset();
@@ -220,7 +220,7 @@ bool ResidentFighters::tread(Walker& walker, const Vector3& step) {
 /// Whether somebody is too close to `place` for a bot to go there. A bot who has been blocked for a while passes
 /// players at a smaller distance, and walks through other bots.
 bool ResidentFighters::isBlocked(const Walker& walker, const Vector3& place) const {
-    constexpr int32_t polite = 2; // steps for which he keeps the full distance
+    constexpr int32_t polite = 2; // blocked steps after which he passes more closely
     const double apart = walker.held > polite ? 60 : 90;
     const Vector3& from = walker.fighter->place;
     return std::ranges::any_of(battle_.fighters_, [&](const Ref<Fighter>& other) {
@@ -247,10 +247,11 @@ void ResidentFighters::post(const Walker& walker) const {
 
 // --- In a fight --------------------------------------------------------------------------------------------------
 
-/// Attacks a foe in sight: by hand with repeated blows, with a gun in bursts of three shots after a short reaction
-/// time. Sniper rifles fire single shots.
+/// Attacks a foe in sight: with knife or claws in repeated blows, with a gun in bursts of three shots after a short
+/// reaction time. Sniper rifles fire single shots.
 void ResidentFighters::fight(Walker& walker, const Target& foe) {
-    constexpr int32_t startled = steps(1), burst = steps(1.6), blow = steps(0.8); // reaction time; intervals of attacks
+    // `startled`: reaction time before the first shot; `burst`, `blow`: time from one burst or blow to the next.
+    constexpr int32_t startled = steps(1), burst = steps(1.6), blow = steps(0.8);
     constexpr double turn = 1.2, chance = 0.3, chanceByHand = 0.5;
     constexpr int32_t harm = 60, harmByHand = 40; // damage of a whole burst, and of a blow
     const Vector3 way = foe.place - walker.fighter->place;
@@ -325,7 +326,7 @@ void ResidentFighters::leaveCorner(Walker& walker, const Vector3& foe) {
 
 void ResidentFighters::fire(Walker& walker, bool on) const {
     if (std::exchange(walker.fires, on) == on) return;
-    constexpr int32_t ofWeapons = 1, ofInfected = 12; // ids of the abilities that attack
+    constexpr int32_t ofWeapons = 1, ofInfected = 12; // ability ids of attacks with weapons, and with claws
     const Fighter& fighter = *walker.fighter;
     const auto call = [&](AbilityRPC& news, int32_t ability) {
         news.bid = fighter.bid();
@@ -400,7 +401,7 @@ void ResidentFighters::throwAt(Walker& walker, const Target& foe) {
         const Vector3 beside = turned({miss * Random::random(), 0, 0}, 2 * std::numbers::pi * Random::random());
         const Ref<WeaponVO> grenade = PropConfig::instance().getWeapon(fighter.weapon);
         battle_.throwIt(fighter.player, aimedThrow(foe.place + beside, fighter.place, *grenade, battle_.terrain()));
-        walker.fires = false; // clients end the attack with the throw
+        walker.fires = false; // needs no message: clients end the attack when they show the throw
         walker.rest = pause;
     } else if (walker.rest == 0 && walker.sees >= startled && (foe.place - fighter.place).length() > THROW) {
         fire(walker, true);

@@ -19,7 +19,7 @@ struct Fighter;
 
 /// A player or monster to attack.
 struct Target {
-    int32_t id = 0; // a player's battle id, or a monster's own
+    int32_t id = 0; // a player's `bid`, or a monster's id
     Vector3 place;
     bool isMonster = false;
     int32_t harm = 1; // factor on the damage that bots do to this target
@@ -35,8 +35,8 @@ struct Errand {
     bool isUrgent = false;       // whether it takes precedence over fighting
 };
 
-/// Plays the residents (the server's bots) in a battle. To others they look like any player: they search for foes, see
-/// only what is in front of them, and miss more often than they hit.
+/// Controls the residents (the server's bots) in a battle. They behave like players: they search for foes, see only
+/// what is in front of them, and miss more often than they hit.
 class ResidentFighters : public Object {
 public:
     explicit ResidentFighters(Battle& battle) : battle_(battle) {}
@@ -51,7 +51,7 @@ private:
     /// A resident (bot) who takes part in the battle. Times are counted in steps of 200 ms.
     struct Walker {
         Ref<Fighter> fighter;
-        int32_t life = 0, hp = 0;      // number of his life, and health, at his last step
+        int32_t life = 0, hp = 0;      // his `Fighter::life` and `Fighter::hp` at the last step
         double heading = 0, pitch = 0; // direction of his view, in radians
         std::optional<Vector3> goal;   // destination while he sees no foe
         int32_t patience = 0;          // steps until he chooses another `goal`
@@ -59,15 +59,15 @@ private:
         int32_t alarm = 0;             // steps for which he also sees foes behind him
         int32_t errand = 0;            // steps spent on the current errand
         int32_t foe = 0;               // id of the foe that he sees or searches for; 0: none
-        int32_t sees = 0, lost = 0;    // steps with a foe in sight; steps since then
+        int32_t sees = 0, lost = 0;    // `sees`: steps with the foe in sight; `lost`: steps since he last saw one
         int32_t side = 1;              // 1 or -1: whether he passes others on the left or right
-        Vector3 aside;                 // his current step in a fight; zero while he stands
+        Vector3 aside;                 // his movement in each step of a fight; zero while he stands
         int32_t asideSteps = 0;        // steps until `aside` changes
         std::optional<Vector3> detour; // where he runs in a fight, instead of stepping `aside`
         int32_t blind = 0;             // steps until he can see again
         bool isDragged = false;        // whether a magnetic grenade pulls him
         int32_t shots = 0;
-        int32_t rest = 0; // steps until he throws, or winds up for the next grenade
+        int32_t rest = 0; // steps (200 ms each) until he throws his grenade or, after a throw, may start the next one
         bool fires = false;
     };
     void step();

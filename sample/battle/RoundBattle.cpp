@@ -9,7 +9,7 @@ double RoundBattle::roundTime() const { return (world_.time() - roundBegan_) / 1
 
 void RoundBattle::begun(Fighter& fighter) {
     constexpr double open = 20'000;                   // ms in which newcomers can still join the round
-    const bool isAwaited = living(fighter.side) == 0; // without him the others have no opponent
+    const bool isAwaited = living(fighter.side) == 0; // without him, the other side has no living opponent
     if (!running_ && wins_[1] + wins_[2] == 0) startRound();
     else if (running_ && (isAwaited || world_.time() - started_ < open)) reborn(fighter);
 }
@@ -19,7 +19,7 @@ void RoundBattle::startClock() { roundBegan_ = started_ = world_.time(); }
 void RoundBattle::startRound() {
     startClock();
     running_ = true;
-    for (const Ref<Fighter>& fighter : fighters_) fighter->hp = 0; // or their old positions would block spawn points
+    for (const Ref<Fighter>& fighter : fighters_) fighter->hp = 0; // dead fighters don't block spawn points
     for (const Ref<Fighter>& fighter : std::vector(fighters_))
         if (fighter->playing) reborn(*fighter);
     roundStarted();
@@ -42,7 +42,7 @@ void RoundBattle::step() {
     Battle::step();
 }
 
-/// True only between rounds, so that the battle ends after the pause in `endRound`.
+/// Whether a side has won enough rounds. Always false during a round.
 bool RoundBattle::isWon() const {
     return !running_ && settings_->wR == WinRule::ROUNDS && (wins_[1] >= settings_->wT || wins_[2] >= settings_->wT);
 }

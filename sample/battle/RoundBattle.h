@@ -18,7 +18,7 @@ protected:
     void endRound(int32_t side);
     void startClock(); // starts the round's time; players who come soon after that still join
     bool isRunning() const { return running_; }
-    double roundTime() const; // seconds, as the players' timers show it
+    double roundTime() const; // seconds since the round's timer started
 
     // --- The kind of battle --------------------------------------------------------------------------------------
     virtual int32_t longest() const = 0;       // seconds that a round can last
@@ -29,7 +29,8 @@ protected:
 
 private:
     bool running_ = false;
-    double started_ = 0; // server time of the last `startClock`; `roundBegan_` may be later
+    /// Server time of the last `startClock`. `roundBegan_` may be later: bomb battles reset it with each spawn.
+    double started_ = 0;
 };
 
 } // namespace qm::sample

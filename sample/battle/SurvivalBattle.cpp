@@ -45,8 +45,7 @@ void SurvivalBattle::begun(Fighter& fighter) {
         });
 }
 
-/// A spawn point for a monster: the one of some random places that is furthest from the players. Where a player would
-/// see it, the distance counts half.
+/// A spawn point for a monster, far from the players and preferably out of their sight: the best of ten random places.
 Vector3 SurvivalBattle::lair() const {
     constexpr double far = 900;
     const auto room = [&](const Vector3& place) {
@@ -279,7 +278,7 @@ bool SurvivalBattle::hitMonster(Fighter& shooter, HitOne& hit) {
         dropFrom(*found);
         beasts_.erase(found);
         if (beasts_.empty())
-            after(1, [this] { endWave(); }); // so that clients show the last death before they clear up
+            after(1, [this] { endWave(); }); // so that clients show the last death before they remove all monsters
     }
     if (isRunning(doubledAt_)) shooter.gold += shooter.gold - before;
     DamageReward news;
@@ -424,7 +423,7 @@ void SurvivalBattle::heal(Fighter& fighter, AttributeSync& news) {
 }
 
 void SurvivalBattle::tellSupplied(Fighter& fighter, int32_t kind, int32_t ability) {
-    constexpr int32_t whole = 100, stronger = 20, faster = 10; // percent: the normal value, and changes for each level
+    constexpr int32_t whole = 100, stronger = 20, faster = 10; // percent; `stronger`, `faster`: gain for each level
     const int32_t level = bought_[fighter.bid()].levels[ability];
     AttributeSync news;
     if (kind == PveSupply::SUPPLY_HP) {

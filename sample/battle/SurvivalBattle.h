@@ -31,7 +31,7 @@ protected:
     std::vector<Target> targetsOf(const Fighter& fighter) const override;
     Area area() const override { return {1550, 750, 200}; }
     Vector3 bornPlace(const Fighter& fighter) const override;
-    double distanceOf(const Fighter&) const override { return 400; } // out of the monsters' reach
+    double distanceOf(const Fighter&) const override { return 400; } // how far bots stay from monsters, which bite
     void left(Fighter&) override { checkDefeat(); }
     bool isWon() const override { return false; }
     std::string winner() const override;
@@ -47,7 +47,7 @@ private:
         int32_t hp = 0;
         Vector3 place, last; // position now and before the last move
         int32_t does = 0;    // `STAND`, `WALK` or `BITE`
-        double side = 1;     // 1 or -1: whether it passes other monsters on the left or right
+        double side = 1;     // 1: passes other monsters on the left; -1: on the right
         int32_t held = 0;    // moves in a row in which it was blocked
         double nextBite = 0; // server time from which it can bite again
     };
@@ -85,7 +85,7 @@ private:
         double healed = -INFINITY;         // server time of the last healing
         bool life = false;
     };
-    std::map<int32_t, Bought> bought_; // what each player has bought, by battle id
+    std::map<int32_t, Bought> bought_; // what each player has bought, by his id in this battle
 };
 
 } // namespace qm::sample

@@ -17,8 +17,8 @@ namespace qm::sample {
 static constexpr double SIZE = 70;                // side length of a grid square
 static constexpr double WIDTH = 35, HEIGHT = 166; // radius and height of a body
 static constexpr double STEP = 20, KNEE = 28;     // highest step to climb; obstacles below the knee are ignored
-static constexpr double TO_PLAN = 1;              // extra radius for planning, so that nobody gets caught on a path
-static constexpr double EYES = 155, CHEST = 120;  // sight goes from eyes to chest: heights above the feet
+static constexpr double TO_PLAN = 1;              // extra body radius when planning paths, so that nobody gets stuck
+static constexpr double EYES = 155, CHEST = 120;  // heights above the feet; sight is tested from eyes to chest
 
 const Terrain& Terrain::of(const MapConfig& map) {
     Ref<Terrain>& known = perWorker<std::map<std::string, Ref<Terrain>>>()[map.key];
@@ -65,7 +65,7 @@ Terrain::Terrain(const MapConfig& map)
     if (!solids_) return;
     const auto lies = [&](const Vector3& place) { return groundAt(place).has_value(); };
     const auto birth = std::ranges::find_if(map.team1Borns, lies), other = std::ranges::find_if(map.team2Borns, lies);
-    // Without a spawn point on the ground for each side, as on the training map, there are no paths.
+    // There are no paths if a side has no spawn point on the ground, as on the training map.
     if (birth == map.team1Borns.end() || other == map.team2Borns.end()) return;
     spread(*groundAt(*birth));
     const Lengths ways = waysTo(cellAt(*birth, {}), {}), others = waysTo(cellAt(*other, {}), {});
@@ -106,8 +106,8 @@ void Terrain::enterSolids(const std::vector<Vector3>& corners, double reach) {
     for (const auto& [block, found] : near) walls_[block] = meshOf(found);
 }
 
-/// Finds all cells (nodes of the paths) by walking from a spawn point. Testing every place on its own wouldn't do:
-/// triangles stop only movements from their front, so nothing shows whether a place lies inside an obstacle.
+/// Finds all cells (nodes of the paths) by walking from a spawn point. Other places might lie inside an obstacle, and a
+/// collision test there wouldn't show it, because triangles stop only movements from their front.
 void Terrain::spread(const Vector3& birth) {
     std::map<Square, std::vector<size_t>> known; // cells by square: several if one lies above another
     const auto cellOf = [&](const Vector3& place) {
@@ -125,7 +125,7 @@ void Terrain::spread(const Vector3& birth) {
             const Vector3 place = cells_[cell].place;
             const auto [x, y] = squareOf(place);
             const Vector3 middle{(x + side % 3 - 1) * SIZE, (y + side / 3 - 1) * SIZE, place.z};
-            if (cellOf(middle) <= cell) continue; // this pair of cells was already tested from the other one
+            if (cellOf(middle) <= cell) continue; // this pair of cells was already tested from the other cell
             const Vector3 reached = walk(place, middle, TO_PLAN);
             if (reached.x != middle.x || reached.y != middle.y) continue;
             const size_t other = cellOf(reached);
@@ -212,8 +212,8 @@ size_t Terrain::cellAt(const Vector3& place, const Area& area) const {
     return nearest;
 }
 
-/// The last cell of a path to `place`: the nearest one, if a straight walk leads from it. Otherwise (on a roof, in a
-/// nook) the nearest one that sees `place`, because the nearest of all may lie behind a wall.
+/// The last cell of a path to `place`: usually the nearest one. If no straight walk leads from it to `place` (on a
+/// roof, behind a wall), the nearest cell with a free view of `place`.
 size_t Terrain::cellBefore(const Vector3& place, const Area& area) const {
     constexpr double near = 6 * SIZE;
     const size_t nearest = cellAt(place, area);
@@ -257,11 +257,11 @@ size_t Terrain::cellAfter(const Vector3& place, const Lengths& lengths) const {
     return start == starts.end() ? cells_.size() : start->second;
 }
 
-/// A way out for somebody who was pushed to a place without a path: his first pace to the nearest place that has one.
+/// The next place, one `PACE` away, on the way back to the network of paths, for somebody who was pushed off it.
 Vector3 Terrain::outOfNook(const Vector3& from, const Lengths& lengths) const {
     constexpr size_t most = 150;
     constexpr int32_t directions = 16;
-    std::vector<Vector3> places{from}, firsts{from}; // known places, and the first pace to each
+    std::vector<Vector3> places{from}, firsts{from}; // places reached, and the first place on the way to each
     for (size_t i = 0; i < places.size() && i < most; ++i) {
         if (cellAfter(places[i], lengths) != cells_.size()) return firsts[i];
         for (int32_t direction = 0; direction < directions; ++direction) {

@@ -24,8 +24,8 @@ struct Area {
     auto operator<=>(const Area&) const = default;
 };
 
-/// What the server knows of a map: paths on foot, and obstacles to sight and bullets. Residents (the server's bots) and
-/// monsters find their way by it. Weapons on the ground are in `Ground`.
+/// What the server knows of a map: where one can walk, and what blocks sight and bullets. Residents (the server's bots)
+/// and monsters use it to find their way. Weapons on the ground are in `Ground`.
 ///
 /// All positions are those of feet, except in `meets`. Lengths are in world units.
 class Terrain : public Object {
@@ -34,8 +34,8 @@ public:
     /// tree, which takes a moment. Without a model the ground is flat and has no obstacles.
     static const Terrain& of(const MapConfig& map);
 
-    /// The distance between the places at which a path is tested for obstacles. Somebody who moves by whole paces stops
-    /// only at tested places.
+    /// The distance between the points at which a path is tested for obstacles. A movement by a multiple of this
+    /// distance ends at a tested point.
     static constexpr double PACE = 16;
     /// Whether somebody at `from` can see and hit somebody at `to`.
     bool isFree(const Vector3& from, const Vector3& to) const;
@@ -43,7 +43,7 @@ public:
     /// normal.
     bool meets(const Vector3& from, const Vector3& way, double radius, Vector3& normal) const;
     /// The next waypoint on the path from `from` to `to`, reachable in a straight line. The last one is `to`, or the
-    /// nearest reachable place to it. Returns `from` if there is no path.
+    /// nearest reachable place to it. Returns `from` if there is no path, and `to` on a map without any paths.
     Vector3 next(const Vector3& from, const Vector3& to, const Area& area = {}) const;
     /// Where a straight walk towards `to` ends: at `to` or before the first obstacle. The height is that of the ground.
     Vector3 step(const Vector3& from, const Vector3& to) const;
@@ -51,8 +51,8 @@ public:
     Vector3 somewhere(const Area& area = {}) const;
     /// The nearest reachable ground with enough room for a body.
     Vector3 nearest(const Vector3& place, const Area& area = {}) const;
-    /// A random place that is about as far from one side's spawn point as from the other's: one of the two paths is at
-    /// most `further` longer.
+    /// A random place about equally far from the spawn points of both sides: the lengths of the two paths differ by
+    /// less than `further`.
     Vector3 midway(double further = 70) const;
 
     explicit Terrain(const MapConfig& map); // slow, because it reads the map: use `of`
@@ -62,7 +62,7 @@ private:
     struct Cell {
         Vector3 place;
         std::vector<std::pair<size_t, float>> others; // directly reachable cells, and their distances
-        float further = HUGE_VALF;                    // how much nearer it is to one side's spawn point
+        float further = HUGE_VALF;                    // difference of its distances from the two sides' spawn points
     };
     using Square = std::pair<int32_t, int32_t>;
     using Lengths = std::vector<float>; // length of the path from each cell to one goal

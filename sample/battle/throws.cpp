@@ -11,7 +11,7 @@
 namespace qm::sample {
 
 Vector3 burstOf(const FireInTheHole& thrown, const WeaponVO& weapon, const Terrain& terrain) {
-    constexpr double step = 1.0 / 3, ms = 16; // a client's frame at 60 a second: in ticks of 50 ms, in ms
+    constexpr double step = 1.0 / 3, ms = 16; // a client's frame at 60 fps: `step` in ticks of 50 ms, `ms` in ms
     const Vector3 direction{thrown.dx, thrown.dy, thrown.dz};
     GrenadeFlight flight{direction.normalised(), thrown.v, weapon.grenadeExplodeDetention};
     Vector3 place(thrown.x, thrown.y, thrown.z);
@@ -24,7 +24,8 @@ Vector3 burstOf(const FireInTheHole& thrown, const WeaponVO& weapon, const Terra
 }
 
 FireInTheHole aimedThrow(const Vector3& goal, const Vector3& from, const WeaponVO& weapon, const Terrain& terrain) {
-    constexpr double arm = 100, lowest = -1.2, highest = 0.6, turn = 0.12; // arm's length; pitches to try, in radians
+    // `arm`: the arm's length in world units. Pitches from `lowest` to `highest` are tried, `turn` apart, in radians.
+    constexpr double arm = 100, lowest = -1.2, highest = 0.6, turn = 0.12;
     const Vector3 hand = from + Vector3{0, 0, weapon.grenadeInitialHeight};
     const double heading = std::atan2(goal.y - from.y, goal.x - from.x);
     FireInTheHole best;

@@ -49,7 +49,7 @@ struct Fighter {
 struct Fight {
     Fighter one, two;
     int32_t time = 0;
-    std::set<int32_t> seen; // players whose movements have reached the other one
+    std::set<int32_t> seen; // ids of the players whose movements have reached the other player
 
     void begin() {
         LogicInbox::s().addOneSU = [this](const Ref<ByteArray>& unit) {
@@ -61,7 +61,7 @@ struct Fight {
         one.meet(two);
         two.meet(one);
     }
-    /// Moves both players until each has received a new movement of the other one.
+    /// Moves both players until each has received a new movement of the other player.
     void seeEachOther() {
         seen.clear();
         await("the other one's units", [&] {

@@ -6,8 +6,8 @@
 
 #include <thread>
 
-// Checks a worker (thread) that behaves like the one of a battle: for each bundle of input it returns a frame, in one
-// of three shared buffers.
+// Checks that workers (threads) can exchange data as in a battle: the main thread sends bundles of input, and for each
+// the worker writes a frame of output into one of three shared buffers.
 namespace check {
 
 namespace {

@@ -8,7 +8,7 @@
 /// The health check: tries what the client relies on, against a running server and without a window.
 namespace check {
 
-/// Runs the event loop until the condition holds. Throws after `seconds`; the error names `what` was awaited.
+/// Runs the event loop until the condition holds. Throws after `seconds`. `what` describes the condition in the error.
 template <class Condition>
 void await(const std::string& what, Condition condition, int seconds = 20) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);

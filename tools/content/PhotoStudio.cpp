@@ -72,9 +72,9 @@ std::vector<Vector3> placesOf(const std::vector<std::shared_ptr<const Triangles>
 
 struct PhotoStudio::Cast {
     std::string who, side = "ct", thing;
-    std::string wears;                       // a thing to wear, or ""; the person who wears it is grey
-    std::string trunk, legs = "zhanlidaiji"; // names of clips; without `trunk` the person stands idle
-    double after = 0;                        // the moment of the clips that is shown, 0 to 1
+    std::string wears;                       // a thing to wear, shown on an all grey person; "": none
+    std::string trunk, legs = "zhanlidaiji"; // animation clips of the upper body ("": idle) and of the legs
+    double after = 0;                        // which moment of the clips is shown, from 0 to 1 (end)
     Transform place;
 };
 
@@ -117,7 +117,7 @@ PhotoStudio::Clips PhotoStudio::clipsOf(const std::string& who, const std::strin
 
 std::set<std::string> PhotoStudio::filesOf(const std::string& goods) const {
     const pugi::xml_node row = this->row(goods);
-    if (!isPerson(row)) return {modelFile(row), paintFile(row)}; // without the files of a person who wears it
+    if (!isPerson(row)) return {modelFile(row), paintFile(row)}; // for clothes, the caller adds the wearer's files
     return {"assets/character/" + goods + "/model.reel", "assets/character/" + goods + "/material.reel"};
 }
 
@@ -180,8 +180,8 @@ PhotoStudio::Parts PhotoStudio::figure(const Cast& cast) const {
     return parts;
 }
 
-/// Reads the line of a scene that describes one figure: name and side, held thing, distances ahead and to the right:
-/// "nan_lieying/t bq_yuanzheng 300 -80 turn=20 does=daiji/zhanlidaiji after=0.5"
+/// Reads the line of a scene that describes one figure: name and side, held thing, distances ahead and to the right,
+/// then options: "nan_lieying/t bq_yuanzheng 300 -80 turn=20 does=daiji/zhanlidaiji after=0.5"
 PhotoStudio::Cast PhotoStudio::castOf(const Sources::Words& line) {
     Cast cast{.who = line[0].substr(0, line[0].find('/')), .thing = line.at(1) == "-" ? "" : line[1]};
     if (line[0].ends_with("/t")) cast.side = "t";
@@ -242,12 +242,12 @@ Pixels PhotoStudio::person(const std::string& name, int width, int height, bool 
     const WorkerStatics statics;
     Cast cast{.who = name, .thing = thingOf(name, whole)};
     cast.place = turned(0, 0, 18);
-    if (!cast.thing.empty()) cast.trunk = "pao", cast.after = 0.1; // the rifle doesn't hide the face
+    if (!cast.thing.empty()) cast.trunk = "pao", cast.after = 0.1; // a pose in which the rifle doesn't hide the face
     PhotoScene scene{.all = figure(cast)};
     PhotoView view = studioView(width, height);
     view.toSun = {-0.7, -1, 0.45}, view.sun = view.sun * 0.88; // low, so that it lights faces below the brims of caps
     std::vector<Vector3> places = placesOf(scene.all);
-    if (cast.thing.empty()) // ignores what sticks out sideways, such as spider's legs, so that faces are large
+    if (cast.thing.empty()) // ignores what sticks out sideways, such as a spider's legs, so that the head is large
         std::erase_if(places, [](const Vector3& place) { return std::abs(place.x) > 36; });
     const double top = std::ranges::max(places, {}, &Vector3::z).z;
     std::erase_if(places, [&](const Vector3& place) { return place.z < top - (whole ? 120 : 58); });
@@ -302,8 +302,8 @@ const PhotoScene& PhotoStudio::map(const std::string& key) {
     return found.scene;
 }
 
-/// Fades a picture to a colour. With "bottom,151b22,0.5,0.9" the fade begins at half of the height and is complete at
-/// 0.9 of it, counted from the top. "all" tints the whole picture, as strongly as the last number says.
+/// Fades a picture to a colour. "bottom,151b22,0.5,0.9": the fade runs downwards, begins at 50 % of the height and is
+/// complete at 90 %. "all,151b22,0,0.12": tints the whole picture by 12 %.
 static void fade(Pixels& pixels, const std::string& text) {
     const Sources::Words words = wordsOf(text, ',');
     if (words.size() != 4) throw FormatError("fade=SIDE,COLOUR,FROM,TO, not " + text);

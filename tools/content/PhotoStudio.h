@@ -8,20 +8,21 @@
 #include <mutex>
 #include <set>
 
-/// Takes "photos", pictures rendered from the models in finished packages: of weapons and people by themselves, and of
-/// scenes on maps. Several threads may use it at once.
+/// Renders "photos" from the models in finished packages: pictures of single weapons and people, and of scenes on maps.
+/// Several threads may use it at once.
 class PhotoStudio {
 public:
-    /// Reads a file of the resource tree by its address without the version. Called on all threads.
+    /// Reads a file of the resource tree by its path without the version, such as
+    /// "assets/weapon/dao_junren/material.reel". Called on all threads.
     using Read = std::function<std::string(const std::string& path)>;
     PhotoStudio(const Tables& tables, Read read) : tables_(tables), read_(std::move(read)) {}
 
-    /// A weapon by its name, before a transparent background.
+    /// A weapon by its name, on a transparent background.
     Pixels thing(const std::string& name, int width, int height) const;
     /// A person or monster from the head down to the chest. With `whole` it is shown down to the knees, and people hold
     /// a rifle.
     Pixels person(const std::string& name, int width, int height, bool whole) const;
-    /// Something to wear, on a grey figure.
+    /// Something to wear, on a person shown in plain grey.
     Pixels worn(const std::string& name, int width, int height) const;
     static constexpr const char* wearer = "nan_lieying";
     /// A scene on a map, as a block of content/pictures/photos.txt describes it.
@@ -35,7 +36,7 @@ public:
     std::set<std::string> filesOf(const std::string& who, const std::string& thing) const;
     std::set<std::string> filesOf(const Sources::Block& photo) const;
 
-    /// The weapon that a person or monster holds in the photo by `person`, or "".
+    /// The weapon that a person or monster holds in a photo taken with `person`, or "".
     std::string thingOf(const std::string& who, bool whole) const;
 
 private:

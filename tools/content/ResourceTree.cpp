@@ -28,7 +28,7 @@ std::string hash(std::string_view bytes) {
     return sodium_bin2hex(hex, sizeof hex, digest, sizeof digest);
 }
 
-/// A hash as a version of decimal digits, as addresses and the client's cache need it.
+/// Makes a version number from a hash. It has only digits, so that clients can find it in an address.
 std::string version(const std::string& hash) {
     return std::to_string(std::stoull(hash.substr(0, 15), nullptr, 16) % 1'000'000'000);
 }
@@ -51,8 +51,8 @@ std::map<std::string, std::string> readPairs(const fs::path& path) {
     return pairs;
 }
 
-/// The folder in the shared cache for drawings by one version of the source code, `maker`. When it is created, the
-/// oldest folders are deleted, unless another build may still use them.
+/// The folder in the shared cache for everything drawn by one version of the drawing code. `maker`: hash of that code.
+/// When the folder is created, the oldest ones of other versions are deleted, unless another build may still use them.
 fs::path placeOf(const std::string& maker, const fs::path& shared) {
     if (shared.empty() || fs::exists(shared / maker)) return shared.empty() ? fs::path() : shared / maker;
     constexpr size_t most = 12;
@@ -198,7 +198,7 @@ void ResourceTree::finish() {
     forgetUnused();
 }
 
-/// Updates the two root folders. Only files that differ from the last build are written or deleted.
+/// Updates the tree on disk: writes or deletes only the files that differ from the last build.
 void ResourceTree::writePlaces() {
     std::map<std::string, Blob> before;
     if (fs::exists(folder_ / mainRoot)) before = readPairs(kept_ / "places");

@@ -9,9 +9,9 @@
 #include <vector>
 
 /// Builds the file tree of a resource server. It has two root folders with the same contents: the main one, and a
-/// backup for when a client can't load a file from there. All contents are cached by their hash beside the tree, so
-/// that a build writes only new files. A drawing also has a recipe, the text of all that it depends on, and is made
-/// again only when that has changed.
+/// backup for clients that can't load a file from the main one. All contents are cached by their hash beside the tree,
+/// so that a build writes only new files. A drawing's recipe is a text that contains everything it depends on; a build
+/// repeats a drawing only if its recipe has changed.
 class ResourceTree {
 public:
     /// `maker` is the source code that draws: when it changes, everything is drawn anew. `shared` is a second cache for
@@ -22,7 +22,7 @@ public:
     using Blob = std::string;
     Blob keep(std::string_view bytes);
     Blob keep(const std::string& recipe, const std::function<std::string()>& make);
-    // These cache the packed bytes, because packing takes most of a build.
+    // `keepPacked` and `keepBundle` cache the packed bytes, because packing is slow.
     Blob keepPacked(std::string_view text); // compressed, as clients expect XML and JSON files
     Blob keepBundle(const SymbolMap& symbols);
     /// Keeps several results at once. `make(i)` is called on all cores for those that aren't cached.
@@ -43,7 +43,7 @@ public:
     /// A folder with one version for all its files. Returns the version.
     using Files = std::map<std::string, Blob>;
     std::string addFolder(const std::string& path, const Files& files);
-    /// What was added, by its address without the version: "assets/weapon/dao_junren/material.reel".
+    /// The content of an added file, by its address without the version: "assets/weapon/dao_junren/material.reel".
     const Blob& at(const std::string& path) const;
     /// Adds a file whose address has no version.
     void place(const std::string& address, const Blob& blob);
@@ -55,7 +55,7 @@ public:
     std::map<std::string, std::map<std::string, std::string>> versions;
     std::map<std::string, std::string> resources; // paths of packages by their names
 
-    /// Writes the version lists, and updates the tree on disk to what was added.
+    /// Adds the version lists. Then updates the tree on disk: writes what is new, deletes what wasn't added this time.
     void finish();
 
 private:

@@ -10,13 +10,13 @@ class Bitmap;
 
 /// The files of rendered photos, by the name of the weapon, person or scene that they show.
 using Photos = std::map<std::string, std::filesystem::path, std::less<>>;
-/// The photos of the last build beside this program; empty before the first one.
+/// The photos that the last content build left in this program's build folder; empty before the first build.
 Photos lastPhotos();
 
-/// The source texts of all skins, the drawings that make up the interface. Clients load them in bundles: each bundle
-/// has a folder, and all share the pieces and the style. The drawings of content/pictures are here as well, but in no
-/// bundle. A skin shows a photo as `photo.NAME`; `bitmap ui.login.scene 1600x900 photo=login` puts a photo into a
-/// bundle.
+/// The source texts of all skins, the drawings that make up the interface. Clients load them in bundles. Each bundle
+/// has a folder in content/skins, and also contains the shared skins in `pieces` and the colours and text sizes in
+/// `style`. The drawings in content/pictures belong to no bundle. A skin shows a photo as `photo.NAME`; the line
+/// `bitmap ui.login.scene 1600x900 photo=login` puts a photo into a bundle.
 class SkinSources : public SkinSource {
 public:
     struct Skin {
@@ -31,7 +31,7 @@ public:
 
     /// The keys of all bundles.
     std::vector<std::string> bundles() const;
-    /// All symbols (packed skins) of a bundle, with the shared pieces and the style.
+    /// The contents of a bundle by name: its skins, the shared skins, and "style" with all colours and text sizes.
     SymbolMap pack(std::string_view bundle) const;
     const std::map<std::string, const Skin*, std::less<>>& skins() const { return names_; }
     Ref<Bitmap> bitmap(std::string_view name);

@@ -29,7 +29,7 @@ void nameAll(Sprite& over, const Sprite& of, const Sprite& whole, const std::str
     }
 }
 
-/// Cuts textures to the shape of their letters, which the client's code does when it uses the skin.
+/// Cuts each `texture` to the shape of the letters in `txtMask`, as the client does when it shows the skin.
 void mask(const Sprite& sprite) {
     auto letters = sprite.child<TextField>("txtMask");
     if (auto texture = sprite.child("texture"); letters && texture) texture->setMask(letters);

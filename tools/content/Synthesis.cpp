@@ -96,7 +96,7 @@ Samples Synthesis::tone(const Layer& layer) {
     return sound;
 }
 
-/// A struck bar: its overtones aren't multiples of the lowest one, and higher ones fade sooner.
+/// The sound of a struck metal bar: the overtones aren't multiples of the lowest tone, and higher ones fade sooner.
 Samples Synthesis::ring(const Layer& layer) {
     constexpr std::array overtones = {1.0, 1.47, 2.09, 2.56, 3.39, 4.08, 5.43};
     Samples sound(count(layer.seconds));
@@ -171,7 +171,7 @@ Samples Synthesis::radio(const Samples& speech) {
     Samples heard(speech.size());
     Filter lows, clear, highs;
     double loudness = 0;
-    const double pause = 0.03 * peakOf(speech); // parts softer than this stay soft
+    const double pause = 0.03 * peakOf(speech); // so that levelling leaves the noise in pauses quieter than speech
     for (size_t i = 0; i < speech.size(); ++i) {
         const Filter::Parts parts = clear.pass(lows.pass(speech[i], 420).high, 1600);
         const double clearer = parts.low + parts.band + 3 * parts.high; // stresses consonants

@@ -10,15 +10,15 @@ constexpr int SAMPLE_RATE = 22050;
 /// One layer of a sound. Its loudest sample is 1.
 struct Layer {
     double seconds = 0;      // length of the layer, over which it fades away
-    double from = 0, to = 0; // pitch at its start and end, in Hz; noise: highest frequency
+    double from = 0, to = 0; // pitch at its start and end, in Hz; for noise: highest frequency
     double rise = 0.0005;    // seconds until it is at full volume
     bool steady = false;     // keeps its volume instead of fading away
     double waver = 0;        // how much pitch and volume drift at random
     double pace = 5;         // how many times a second pitch and volume drift
 
     // For noise
-    double above = 30; // lowest frequency, in Hz; also applies to throats
-    double sharp = 0;  // how narrow the band around its pitch is; 0: no band, but all lower frequencies
+    double above = 30; // lowest frequency, in Hz; also used for throats (see below)
+    double sharp = 0;  // above 0: passes only a band around the pitch; higher values make it narrower
     double grains = 0; // crackles a second; 0: a hiss
 
     // For throats, the voices of people and monsters

@@ -16,8 +16,8 @@ void setAttribute(pugi::xml_node node, const char* name, const char* value) {
     (known ? known : node.append_attribute(name)).set_value(value);
 }
 
-/// Merges `with` into `node`. Attributes of `with` replace those of the same name. Its first child of each name is
-/// merged in the same way into the node's child of that name; all other children are added.
+/// Merges `with` into `node`. Attributes of `with` replace attributes of the same name. The first child of each name is
+/// merged into the first child of that name in `node`, if there is one. All other children of `with` are added.
 void overlay(pugi::xml_node node, pugi::xml_node with) {
     for (pugi::xml_attribute attribute : with.attributes())
         if (std::strcmp(attribute.name(), "like") != 0) setAttribute(node, attribute.name(), attribute.value());
@@ -73,8 +73,9 @@ std::string filled(std::string pattern, pugi::xml_node node) {
     return pattern;
 }
 
-/// Collects texts: `zh` is the text of the row's own language key, `zh_ms` that of the key followed by "_ms", and so
-/// on. The key's pattern is the attribute `texts` of the row or of the nearest element around it.
+/// Collects a table's texts by language key. The attribute `texts` of a row, or of the nearest element around it, is
+/// the pattern of the row's keys. For example, "t_{id}" means that row 7 has the text for the key "t_7" in its
+/// attribute `zh`, and the text for "t_7_ms" in `zh_ms`.
 void collectTexts(pugi::xml_node node, std::string pattern, std::map<std::string, std::string>& texts) {
     if (pugi::xml_attribute own = node.attribute("texts")) pattern = own.value();
     for (pugi::xml_attribute attribute : node.attributes())

@@ -6,8 +6,8 @@
 #include <string>
 
 /// The configuration tables of content/tables. A table that is split into several files is joined, and a row with the
-/// attribute `like` gets what it lacks from the template of that name. Attributes that clients don't need are still
-/// there.
+/// attribute `like` gets what it lacks from the template of that name. The tables contain attributes that only the
+/// content tools need; `makeTables` removes these for clients.
 class Tables {
 public:
     explicit Tables(const std::filesystem::path& folder);

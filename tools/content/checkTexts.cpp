@@ -10,8 +10,8 @@
 
 namespace fs = std::filesystem;
 
-/// Checks the keys written as literals in calls of `getText`, `getLang`, or the free functions that shorten them. A
-/// literal followed by "+" is only the beginning of a key.
+/// Returns the calls in the code whose language key has no text. Only finds keys that are literals, in calls of
+/// `getText`, `getLang` and helpers such as `text`. A literal followed by "+" is only the beginning of a key.
 std::vector<std::string> missingTexts(const fs::path& sources) {
     std::map<std::string, std::string> texts = readTexts(sources, Tables(sources / "tables"));
     std::set<fs::path> files;

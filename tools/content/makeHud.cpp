@@ -27,7 +27,7 @@ public:
     struct Files {
         std::string picture, text;
     };
-    /// Packs the pictures row by row, the highest first, with transparent gaps.
+    /// Packs the pictures row by row, the tallest first, with transparent gaps.
     Files pack() const {
         constexpr int width = 2048, gap = 2;
         std::vector<std::pair<std::string, Ref<Bitmap>>> order(pictures_.begin(), pictures_.end());
@@ -66,7 +66,8 @@ Ref<Bitmap> outlined(const Bitmap& picture) {
     }));
 }
 
-/// The battle's display: what content/pictures/hud.skin draws, pictures of light, weapons, and the maps from above.
+/// Draws the pictures of the battle's HUD: those of content/pictures/hud.skin, overlays of light and shade, weapons,
+/// and the maps from above.
 class HudPainter {
 public:
     HudPainter(const fs::path& sources, const Tables& tables, const Photos& photos)
@@ -166,7 +167,8 @@ std::string mapTexts(const fs::path& sources, const Tables& tables) {
 
 void makeHud(const fs::path& sources, const Tables& tables, const Photos& photos, ResourceTree& tree) {
     std::string texts = sourceTexts(sources);
-    for (pugi::xml_node row : tables.root("props/props").children()) // a photo's file name is the hash of its content
+    // The cache key includes the photos' file names, which are hashes of their content.
+    for (pugi::xml_node row : tables.root("props/props").children())
         for (const char* cut : {"", ".flat"})
             if (auto photo = photos.find(row.attribute("name").value() + std::string(cut)); photo != photos.end())
                 texts += photo->second.filename().string() + "\n";
@@ -201,7 +203,7 @@ void makeHud(const fs::path& sources, const Tables& tables, const Photos& photos
         {"fullScreenEffect", "radarAndMap", "gameInformation", "sniperAimingCross", "topPanel"},
         {"radarShaderMask", "barShaderMask"});
     add("assets_weapon_atf", {}, {"weapon"}, {});
-    // Weapon icons for the list of kills that an invited player sees while his battle loads.
+    // Weapon icons for the list of kills on a battle's loading screen. Only clients started by an invitation load them.
     addBundle("weaponKillIcon", {}, [](HudPainter& painter, const Put& put) {
         for (auto& [name, picture] : painter.weapons("64x24")) put("icon.kill_" + name, encodePng(*picture));
     });

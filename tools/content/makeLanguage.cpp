@@ -34,7 +34,8 @@ void readTexts(const fs::path& folder, Texts& texts) {
     }
 }
 
-/// Adds a language file twice under the same version: compressed, and as plain JSON for clients that need it so.
+/// Adds a language file twice under the same version: compressed, and as plain JSON, which edition 12 of the client
+/// requests.
 void addLanguage(const std::string& name, const std::string& key, const Texts& texts, ResourceTree& tree) {
     Value object = Value::record();
     for (auto& [text, what] : texts) object.set(text, what);

@@ -14,8 +14,8 @@ namespace {
 
 using Names = std::vector<std::string>;
 
-/// A package: a file of models, clips or textures, its members. Clients ask for a member by the name "HOLDER_MEMBER";
-/// its holder is the weapon, the character ... that it belongs to.
+/// A file that contains several models, clips or textures. Clients find each of these members by the name
+/// "HOLDER_MEMBER"; the holder is the weapon, character ... that the member belongs to.
 class Package {
 public:
     explicit Package(const Models& samples) : samples_(samples) {}
@@ -95,7 +95,7 @@ private:
         }
     }
 
-    /// Adds a thing's own texture, and its model, which several things may share.
+    /// Adds a weapon or adornment: its own texture, and its model, which others may share.
     void addShared(const std::string& kind, const std::string& name, std::string model, const Names& parts) {
         if (model.empty()) model = name;
         std::string list = kind + "Version";
@@ -160,14 +160,15 @@ private:
     const Value& boxWeapons_;
     Models& samples_;
     ResourceTree& tree_;
-    // Contents of folders by version list and name, and the path of their parent folder by version list.
+    // The files of each folder, by version list (such as "weaponVersion") and folder name
     std::map<std::string, std::map<std::string, ResourceTree::Files>> folders_;
+    // The path under which a version list's folders lie, such as "assets/weapon/", by version list
     std::map<std::string, std::string> places_;
 };
 
 } // namespace
 
-/// Makes the packages of weapons, figures, things to wear and clips, with the members that the client looks for.
+/// Makes the packages of weapons, adornments, characters, monsters and clips, with the members that clients look for.
 void makePackages(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree) {
     Models samples(sources / "models");
     Packer(tables, json::parse(readFile(sources / "rows/boxWeaponConfig.json")), samples, tree).run();

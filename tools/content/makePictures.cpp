@@ -17,7 +17,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// Quotes a text as skins need it.
+/// Quotes a text as the format of skin files requires.
 std::string textWord(const std::string& text) { return "\"" + replaceAll(text, "\"", "\\\"") + "\""; }
 
 /// Draws with the templates of content/pictures, and caches the results.
@@ -31,7 +31,7 @@ public:
         for (const fs::path& file : files) templates_ += readFile(file);
     }
 
-    /// Draws a picture as PNG. `lines` describe it as they would a skin; `size` is "WIDTHxHEIGHT".
+    /// Draws a picture as PNG. `lines`: what it shows, in the format of skin files; `size`: "WIDTHxHEIGHT".
     ResourceTree::Blob draw(const std::string& size, const std::string& lines) {
         return draw(size, lines, [](const Bitmap& bitmap) { return encodePng(bitmap); });
     }
@@ -152,7 +152,7 @@ private:
     }
 
     void goods() {
-        std::map<std::string, ResourceTree::Files> folders; // by version key
+        std::map<std::string, ResourceTree::Files> folders; // files by their folder's key in the version list
         std::map<std::string, std::string> paths;
         for (const GoodsFolder& place : goodsFolders) {
             paths[place.key] = std::string("assets/props/") + place.folder;
@@ -239,8 +239,8 @@ private:
         for (auto& [name, blob] : steps) tree_.addFile("assets/ladder/levelUnlock", "/" + name, blob, version);
     }
 
-    /// Draws a step of the ladder of ranks: the map or mode that it opens to players, or else how many maps they can
-    /// choose from.
+    /// Draws the picture of a step on the ladder: the map or mode that players unlock there. If there is nothing new,
+    /// it shows the number of maps that they can choose from.
     ResourceTree::Blob ladderStep(pugi::xml_node step, int number, const std::string& fill) {
         const auto find = [&](const char* list, const std::string& id) {
             return tables_.root("roomConfig").child(list).find_child([&](pugi::xml_node row) {
@@ -297,7 +297,8 @@ private:
                 painter_.print("1920x1080", "loading", std::string("what=photo.") + name, says);
         add("actassetsPic", "assets/act", files);
     }
-    /// Draws the picture of an activity. The first line of its text is the title; `mark` is the drawing beside it.
+    /// Draws the picture of an activity: a photo if there is one, else the drawing that the attribute `mark` names. The
+    /// first line of the attribute `draw` is the title, the others are the text.
     void activity(pugi::xml_node row, ResourceTree::Files& files) {
         std::vector<std::string> lines = split(row.attribute("draw").value(), "\\n");
         std::string title = lines.front();
@@ -404,7 +405,7 @@ private:
     ResourceTree& tree_;
     Painter painter_;
     ResourceTree::Files dailyIcons_, ladderWeapons_;
-    std::set<std::string> ladderMaps_, ladderModes_; // ids of those that earlier steps have opened
+    std::set<std::string> ladderMaps_, ladderModes_; // ids of the maps and modes that are unlocked so far
     SymbolMap skins_;
 };
 

@@ -21,7 +21,8 @@ Value rowsByName(const Value& rows) {
 
 } // namespace
 
-/// Adds the JSON files of content/rows as encoded objects, uncompressed. The table `configResource` lists them all.
+/// Adds the JSON files of content/rows, encoded by `encodeObject` but not compressed. The table `configResource` lists
+/// them all.
 void makeRows(const fs::path& sources, ResourceTree& tree) {
     std::set<fs::path> files;
     for (auto& entry : fs::directory_iterator(sources / "rows"))

@@ -18,7 +18,7 @@ namespace {
 
 using Words = Sources::Words;
 
-/// A sound that `tones.txt` describes, for files or as a part of other sounds.
+/// A sound that `tones.txt` describes: for sound files, or only as a layer of other sounds.
 struct Tone {
     std::string folder, name; // which sound files use it: a folder in their path, and the start of their name
     Words head;
@@ -34,7 +34,7 @@ std::string wave(const Samples& samples) {
     bytes.writeUint32(36 + length);
     bytes.writeUTFBytes("WAVEfmt ");
     bytes.writeUint32(16);
-    bytes.writeInt16(1); // plain samples
+    bytes.writeInt16(1); // uncompressed (PCM)
     bytes.writeInt16(1); // one channel
     bytes.writeUint32(SAMPLE_RATE);
     bytes.writeUint32(SAMPLE_RATE * 2);
@@ -179,7 +179,7 @@ private:
 };
 
 struct SoundFile {
-    std::string root, folder, name; // "weapon", "rifle/ak47/", "fire"
+    std::string root, folder, name; // such as "weapon", "melee/axe/" and "slash"
 };
 
 /// "kill1..3" is kill1, kill2, kill3.
@@ -205,8 +205,8 @@ std::vector<SoundFile> readFiles(const std::filesystem::path& file) {
     return files;
 }
 
-/// Makes the sound of a file. Files of one tone differ a little in pitch and random details. With `rises`, the pitch
-/// rises with the number in the file's name.
+/// Makes the sound of a file. Files of the same tone differ a little in pitch and random details. If `tones.txt` says
+/// `rises=` for the tone, the pitch rises with the number at the end of the file's name.
 std::string makeSound(const Tones& tones, const Tone& tone, const SoundFile& file, uint32_t seed) {
     Synthesis synthesis(seed);
     if (!tone.speech.empty()) {
@@ -220,7 +220,7 @@ std::string makeSound(const Tones& tones, const Tone& tone, const SoundFile& fil
     return wave(tones.make(tone, synthesis, Sources::value(tone.head, "pitch", pitch)));
 }
 
-// Keys of versions, by folder on the server.
+// The keys under which clients look up the version of each sound folder
 const std::map<std::string, std::string> versionKeys = {{"character", "soundCha"},
                                                         {"system", "soundSys"},
                                                         {"weapon", "soundWeapon"},

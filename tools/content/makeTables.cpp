@@ -12,7 +12,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// Removes what clients don't need: texts, descriptions of pictures, and how a weapon fires.
+/// Removes what clients don't read in tables: texts, which they get in language files; `draw`, which tells what a
+/// picture shows; and `fire`, whose values the table of abilities contains.
 void strip(pugi::xml_node node) {
     std::vector<pugi::xml_attribute> own;
     for (pugi::xml_attribute attribute : node.attributes())

@@ -30,11 +30,12 @@ Photos makePhotos(const std::filesystem::path& sources, const Tables& tables, Re
 /// The display of battles: signs, weapon pictures, radar maps.
 void makeHud(const std::filesystem::path& sources, const Tables& tables, const Photos& photos, ResourceTree& tree);
 void makeSounds(const std::filesystem::path& sources, ResourceTree& tree);
-/// The sounds that are only a plain tone because content/sounds/tones.txt doesn't describe them, as "file: what".
+/// An error message for each sound that is only a plain tone because content/sounds/tones.txt doesn't describe it.
 std::vector<std::string> undescribedSounds(const std::filesystem::path& sources);
-/// All pictures that rows of the tables refer to. Returns those that are shown as skins.
+/// Draws all pictures that rows of the tables refer to. Returns those that clients also need as symbols of the main
+/// bundle: `makeSkins` adds them to it.
 SymbolMap makePictures(const std::filesystem::path& sources, const Tables& tables, const Photos& photos,
                        ResourceTree& tree);
 
-/// The language keys that the source code uses but that have no text, as "file:line: what".
+/// An error message for each place in the source code that uses a language key without a text.
 std::vector<std::string> missingTexts(const std::filesystem::path& sources);

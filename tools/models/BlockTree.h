@@ -28,7 +28,7 @@ private:
     struct Branch {
         Bounds bounds;
         size_t first, last; // range of a leaf's blocks; empty for an inner node
-        size_t next;        // the branch to go on with when the ray misses this one
+        size_t next;        // index of the branch to test next if the ray misses these `bounds`
     };
     void grow(size_t first, size_t last);
     template <class Meet> // `meet(block, distance)` is called for each hit; false ends the search

@@ -68,7 +68,7 @@ Block Block::leant(double angle) const {
 }
 
 double Block::distance(const Vector3& from, const Vector3& direction) const {
-    constexpr double never = std::numeric_limits<double>::infinity(), seam = 1e-9; // closes gaps between blocks
+    constexpr double never = std::numeric_limits<double>::infinity(), seam = 1e-9; // `seam` closes gaps between blocks
     double in = 0, out = never;
     for (const Face& face : faces_) {
         double speed = direction.dot(face.normal), gap = (face.corners[0] - from).dot(face.normal);

@@ -5,8 +5,8 @@
 
 class Land;
 
-/// Position, turn about z in radians, and scale. `isMirrored` first swaps left and right, `isBelow` top and bottom, as
-/// in a reflection on still water.
+/// A transform: position (`foot`), rotation about z in radians (`turn`) and scale (`size`). `isMirrored` also swaps
+/// left and right. `isBelow` also swaps top and bottom, for reflections in puddles.
 struct Placing {
     Vector3 foot;
     double turn = 0, size = 1;
@@ -17,7 +17,7 @@ struct Placing {
     Placing operator*(const Placing& inner) const; // applies `inner` first
 };
 
-/// A convex solid, the building block of maps and things.
+/// A convex solid, the building block of maps and models.
 class Block {
 public:
     struct Face {
@@ -25,7 +25,7 @@ public:
         Vector3 normal;
         const Land* land = nullptr; // the land that this face belongs to, or null
         bool isSeen = true, isUpsideDown = false;
-        /// The directions of the texture's axes on the face, seen from outside. `right` is always level.
+        /// The directions of the texture's axes on the face, seen from outside. `right` is always horizontal.
         Vector3 right() const, down() const;
     };
     explicit Block(std::vector<Face> faces);
@@ -39,7 +39,7 @@ public:
     /// Distance along a ray to the block: 0 from inside, infinite if the ray misses it.
     double distance(const Vector3& from, const Vector3& direction) const;
     Block placed(const Placing& placing) const;
-    /// Tipped over by 90 degrees about the origin, so that its top points to +x, or to the front (-y).
+    /// Tipped over by 90 degrees about the origin, so that its top points to +x, or with `toFront` to -y.
     Block laid(bool toFront) const;
     /// Tilted to the right (+x) about the origin, by `angle` radians.
     Block leant(double angle) const;

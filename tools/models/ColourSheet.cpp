@@ -30,8 +30,7 @@ static double hardLight(const std::string& name, double height) {
     return std::lerp(lights[before], lights[before + 1], place - double(before));
 }
 
-/// The unshaded colour at a point of a field: the one that `line` names, or one of three if `line` describes a
-/// camouflage pattern ("camo").
+/// Returns a point's colour before shading: the colour in `line` or, in a camouflage pattern ("camo"), one of three.
 static uint32_t patterned(const Sources::Words& line, int seed, double round, double down) {
     uint32_t rgb = Sources::colour(line.at(1));
     if (line.size() > 4 && line[2] == "camo") {

@@ -5,6 +5,6 @@
 
 class Sources;
 
-/// The texture of a weapon: a field for each colour, from light at its top, for worn edges, to dark at its bottom, for
-/// holes. A field can have a camouflage pattern.
+/// The texture of a weapon: one field for each colour. Each field runs from light at the top (for worn edges of the
+/// model) to dark at the bottom (for holes), and can have a camouflage pattern.
 Pixels colourSheet(const Sources& sources, const std::string& colours);

@@ -23,7 +23,7 @@ public:
         geometry->addStream(VertexInput3D::position, 3, places_);
         geometry->addStream(VertexInput3D::uv, 2, uvs_);
         size_t count = places_.size() / 3;
-        if (follows) { // bound to the first joint alone
+        if (follows) { // binds all vertices to the first joint
             std::vector<float> joints(count * 4), weights(count * 4);
             for (size_t i = 0; i < weights.size(); i += 4) weights[i] = 1;
             geometry->addStream(VertexInput3D::joints, 4, std::move(joints));

@@ -127,7 +127,7 @@ Pixels sideFlash(int seed) {
         return flame.faded(rise(0.02, 0.5, heat));
     });
 }
-/// Seen from the front: a torn star.
+/// A muzzle flash seen from the front: a ragged star.
 Ink flash(const Spot& s, int rays, int seed) {
     double a = s.angle();
     double reach = 0.42 + 0.4 * std::pow(std::abs(std::cos(a * rays / 2.0 + seed)), 5) +

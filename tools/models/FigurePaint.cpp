@@ -12,7 +12,7 @@
 
 namespace {
 
-/// A point of a patch, the unrolled side of a tube. All lengths are in the figure's units.
+/// A point to paint. `patch`: the side of a tube or box, unrolled flat. All lengths are in the figure's units.
 struct Spot {
     const SurfacePatch& patch;
     Vector3 place, normal;
@@ -87,7 +87,7 @@ Ink strapped(const Spot& s, const Ink& base) {
     const double height = webbing(s);
     return woven(s, base * (0.92 + 0.9 * height));
 }
-/// The relief of pouches and belts: high boxes have a flap with a strap, all others only stitched edges.
+/// The relief of pouches and belts: tall boxes get a flap with a strap, everything else only stitched edges.
 double pouch(const Spot& s) {
     const double high = s.bounds.high.z - s.bounds.low.z, edge = s.patch.isSmooth ? s.fromEnd() : s.fromEdge();
     const double seam = 0.2 * line(edge - 0.75, 0.25, 0.3);
@@ -287,7 +287,7 @@ private:
 ///     cloth cfc3a0 wound b3a47c           wrapped strips of two colours
 ///     vest 4c4a48 as=horn                 made of horn instead of a vest's cloth
 struct Dye {
-    const Stuff* stuff = nullptr; // null for what glows
+    const Stuff* stuff = nullptr; // null: it glows, and has no material
     Ink colour{0.5, 0.5, 0.5};
     std::string pattern;
     std::array<Ink, 2> more;
@@ -330,7 +330,7 @@ std::array<Dye, ColourField::NAMES.size()> dyesOf(const Sources& sources, const 
 
 // --- Light -------------------------------------------------------------------------------------------------------
 
-constexpr Vector3 TO_LIGHT{-0.32, -0.6, 0.73}; // light baked in, because some figures are shown without any other
+constexpr Vector3 TO_LIGHT{-0.32, -0.6, 0.73}; // towards the baked-in light; some figures get no other light
 
 /// Ambient occlusion on a patch, sampled on a coarse grid: 1 where nothing is in the light's way.
 class Shade {

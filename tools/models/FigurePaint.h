@@ -7,8 +7,8 @@
 class Sources;
 struct SurfacePatch;
 
-/// Paints the texture of a figure or of something worn: materials with folds and seams, faces, and baked light. First
-/// it gives each patch (the unrolled side of a tube) its place in the texture. `colours` names a "colours" block of the
-/// sources, `face` a "face" block that replaces the one named by the patches.
+/// Paints the texture of a figure or of something worn, with folds, seams, faces and baked light. First packs the
+/// patches (the sides of tubes, unrolled flat) into the texture. `colours`: name of a "colours" block in the sources.
+/// `face`: name of a "face" block to use instead of the one that the patches name, or "".
 Pixels paintFigure(const Sources& sources, const std::string& colours, const std::vector<SurfacePatch*>& patches,
                    int side, const std::string& face = "");

@@ -6,11 +6,11 @@
 namespace {
 
 /// Largest distance between two points of the refined grid: fine enough for hills to look round, coarse enough to be
-/// drawn quickly.
+/// rendered quickly.
 constexpr double GRID = 130;
 
-/// Interpolates between given heights, with `parts` steps for each step between two of them. The curve never
-/// overshoots, so that level ground stays level beside a hill.
+/// Interpolates between the given heights, with `parts` steps from each height to the next. The curve never overshoots,
+/// so that level ground stays level beside a hill.
 std::vector<double> smooth(const std::vector<double>& given, size_t parts) {
     auto at = [&](size_t i) { return given[std::min(i, given.size() - 1)]; };
     auto slope = [&](size_t i) {
@@ -55,8 +55,8 @@ Land::Spot Land::spotAt(double u, double v) const {
     return {column, row, x - double(column), y - double(row)};
 }
 
-/// Whether a square is split into triangles along the diagonal from its front left to its back right corner. That is
-/// the case when this diagonal is the less steep one.
+/// Whether a square is split into triangles along the diagonal from its front left to its back right corner. The less
+/// steep diagonal is taken. Rows run from back to front.
 bool Land::risesAcross(size_t column, size_t row) const {
     return std::abs(height(column, row) - height(column + 1, row + 1)) >
            std::abs(height(column + 1, row) - height(column, row + 1));

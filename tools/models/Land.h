@@ -12,13 +12,14 @@ public:
 
     double width() const { return width_; }
     double depth() const { return depth_; }
-    /// The point at the share `u` of the way from left to right and `v` from back to front, both 0 to 1.
+    /// The point of the ground at (`u`, `v`): (0, 0) is the back left corner, (1, 1) the front right one.
     Vector3 point(double u, double v) const;
     Vector3 normal(double u, double v) const;
     std::pair<double, double> whereIs(const Vector3& point) const;
     /// The height of the ground above or below `point`; null outside the land.
     std::optional<double> heightAt(const Vector3& point) const;
-    /// The ground as solid blocks, of which only the tops are drawn. They point to this land, which must outlive them.
+    /// The ground as solid blocks, of which only the tops are rendered. The blocks point to this `Land`, which must
+    /// outlive them.
     std::vector<Block> blocks() const;
 
 private:

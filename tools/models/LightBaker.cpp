@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int MARGIN = 1; // width of the border that repeats a patch's edge
+constexpr int MARGIN = 1; // texels around each patch (a face's rectangle in the light map) that repeat its edge
 
 using Patch = LightLayout::Patch;
 
@@ -27,7 +27,7 @@ Patch patchOf(size_t index, const Block::Face& face, double grid) {
     return {index, left, top, far - left, low - top, points(far - left), points(low - top), 0, 0};
 }
 
-/// Places the patches row by row. They come sorted, the highest first. Returns the total height.
+/// Packs the patches into rows. `patches` must be sorted, the highest first. Returns the total height.
 int place(std::vector<Patch>& patches, int width) {
     int x = 0, y = 0, high = 0;
     for (Patch& patch : patches) {
@@ -42,7 +42,7 @@ int place(std::vector<Patch>& patches, int width) {
 struct Spot {
     Vector3 place, normal;
 };
-/// `u` and `v` are positions in the patch, 0 to 1.
+/// The point of a face at (`u`, `v`), and the normal there. `u` and `v` run from 0 to 1 across the face's patch.
 Spot spotOf(const Block::Face& face, const Patch& patch, double u, double v) {
     if (face.land) {
         constexpr double relief = 2; // exaggerates slopes, or hills would hardly show
@@ -102,7 +102,7 @@ Ink glowAt(const Surroundings& around, const Vector3& toSun, const Vector3& poin
     return glow;
 }
 
-/// The point lights that replace a lamp. There are four in each piece of it, so that shadows are soft.
+/// The point lights that replace a lamp. Each lamp is cut into pieces with four lights each, so that shadows are soft.
 std::vector<Vector3> sourcesOf(const Lamp& lamp) {
     std::vector<Vector3> sources;
     for (const Block& block : *lamp.blocks) {
@@ -151,7 +151,7 @@ LightLayout::LightLayout(const std::vector<const Block::Face*>& faces, double gr
     }
     std::ranges::sort(
         patches, [](const Patch& a, const Patch& b) { return a.rows != b.rows ? a.rows > b.rows : a.face < b.face; });
-    // Powers of two, because software renderers compile an extra shader for each other texture size.
+    // Powers of two keep the number of texture sizes low: software renderers compile an extra shader for each size.
     auto wholePower = [](int size) { return static_cast<int>(std::bit_ceil(static_cast<unsigned>(size))); };
     width = wholePower(std::max(widest, static_cast<int>(std::sqrt(area * 0.75))));
     height = wholePower(place(patches, width));

@@ -5,8 +5,8 @@
 #include <cstddef>
 #include <unordered_map>
 
-/// Where the faces of a map's part lie in its light map. Each face has its own patch, a rectangle of the light map; all
-/// faces of a piece of natural ground (`Land`) share one patch.
+/// Where the faces of a map part (`PlanPart`) lie in its light map. Each face has its own patch, a rectangle of the
+/// light map; all faces of a piece of natural ground (`Land`) share one patch.
 class LightLayout {
 public:
     LightLayout() = default;
@@ -19,7 +19,7 @@ public:
 
     struct Patch {
         size_t face;
-        double left, top, wide, high; // area in the face's plane; for natural ground its whole area
+        double left, top, wide, high; // the face's rectangle in its plane; for natural ground: its whole area
         int columns, rows, x, y;      // size and position in the light map
     };
     std::vector<Patch> patches;

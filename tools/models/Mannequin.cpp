@@ -19,7 +19,8 @@ Ref<Skin> Mannequin::add(const Model& model, const std::string& skin) {
 void Mannequin::addBody(const Model& lower, const Model& upper) {
     Ref<Skin> legs = add(lower, "xiabanshen"), trunk = add(upper, "shangbanshen"), head = add(upper, "tou");
     join(trunk, "Bip001", legs, "Bip001");
-    const char* neck = head->find("Bip001 Spine3") ? "Bip001 Spine3" : "Bip001 Neck"; // a beetle has no spine joint
+    // The joint that connects the head with the trunk. Beetle monsters have no `Spine3`.
+    const char* neck = head->find("Bip001 Spine3") ? "Bip001 Spine3" : "Bip001 Neck";
     join(head, neck, trunk, neck);
 }
 

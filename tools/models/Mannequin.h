@@ -4,8 +4,8 @@
 
 class ClipSwitch;
 
-/// A person or monster put together from the models in packages. Each model is a skin, a mesh that its joints bend: it
-/// can hang on a joint of another skin, and plays its own clips.
+/// A person or monster put together from several skins (meshes that joints bend), such as legs, head and weapon. Each
+/// skin plays its own clips, and can be attached to a joint of another skin.
 class Mannequin : public Object {
 public:
     using Model = std::vector<Ref<Node3D>>; // all objects of a file

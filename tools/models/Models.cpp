@@ -54,8 +54,8 @@ std::string Models::model(const std::string& holder, const std::string& member) 
 
 // --- Clips -------------------------------------------------------------------------------------------------------
 
-/// The file with a set of clips; "" if no "set" block describes it. The name `member` begins with that of the block;
-/// the rest of it says which weapon is held.
+/// The file with a set of clips, or "" if no "set" block describes it. `member` consists of that block's name and the
+/// kind of weapon held.
 std::string Models::clips(const std::string& member) const {
     std::string best;
     for (const std::string& name : sources_->names("set"))
@@ -70,7 +70,8 @@ std::string Models::clips(const std::string& member) const {
 
 // --- Figures -----------------------------------------------------------------------------------------------------
 
-/// Characters have a look for each side, "ct" and "t"; all other figures have one, "-".
+/// Finds the source line that describes a figure. Characters have one line for each side, "ct" and "t"; all other
+/// figures have a single line, "-".
 Models::Look Models::look(const std::string& holder, const std::string& member) const {
     bool monster = holder.starts_with("NPC");
     std::string name = monster ? member : holder.substr(0, holder.find("_material"));
@@ -128,7 +129,7 @@ Models::Objects Models::figure(const Look& look, const std::string& part) const 
     return skins;
 }
 
-/// Hit boxes: one round each bone of a body, named by the part of the body for which a hit counts.
+/// Hit boxes: one round each bone of a body, each named after the part of the body that it belongs to.
 Models::Objects Models::doll(const std::string& member) const {
     bool upper = member.ends_with("up");
     const Sources::Block& body = sources_->at("doll", member.substr(0, member.find('_')));
@@ -212,8 +213,8 @@ Models::Objects Models::ownWeapon(const std::string& shape) const {
     return skins;
 }
 
-/// A weapon as other players see it. The "lies" line of its shape tells how it lies in the hand; weapons without that
-/// line are placed as for lying on the ground.
+/// A weapon as other players see it. The "lies" line of its shape gives the model's position and rotation. Without that
+/// line, the model is placed so that it also rests on the ground when the weapon is dropped.
 Models::Objects Models::shownWeapon(const std::string& shape) const {
     const bool pair = !sources_->said(shape, "pair").empty();
     const Sources::Words muzzle = sources_->said(shape, "muzzle"), lies = sources_->said(shape, "lies");
@@ -223,7 +224,7 @@ Models::Objects Models::shownWeapon(const std::string& shape) const {
         Sculpture sculpture(Sculpture::HARD);
         sculpt(*sources_, shape, rig, sculpture, false, false);
         auto [low, high] = sculpture.around();
-        // A weapon that lies on its side rests on the ground, so all of it must be on one side of x = 0.
+        // A dropped weapon is turned on its side: -x then points up and x = 0 is the ground, so no x may be above 0.
         Vector3 middle = (low + high) * 0.5;
         Vector3 turn = vectorOf(lies, 4);
         Transform place = lies.empty() ? moved(Vector3{-high.x, -middle.y, 150 - middle.z} + aside)

@@ -42,7 +42,7 @@ private:
     Objects ownWeapon(const std::string& shape) const;
     Objects shownWeapon(const std::string& shape) const;
     Objects worn(const std::string& shape) const;
-    /// Name of the source block that describes `name` or what `name` is made to look like; "" without such a block.
+    /// Name of the source block for `name`, or else for what `liken` made it look like; "" if there is neither.
     std::string described(const std::string& kind, const std::string& name) const;
 
     std::unique_ptr<Sources> sources_;

@@ -11,8 +11,8 @@ using std::numbers::pi;
 
 static double wrapped(double time) { return time - std::floor(time); }
 
-/// How far a part of the body has moved at `time`, a share of the clip from 0 to 1. Parts for which `line` names no
-/// path don't move.
+/// How a part of the body is moved, turned and scaled at `time`, a share of the clip from 0 to 1. Parts for which
+/// `line` (the clip's description) names no path keep still.
 Movements::Offset Movements::follow(const Sources::Words& line, const std::string& part, double time) const {
     std::string name = Sources::value(line, part);
     if (name.empty()) return {};
@@ -75,7 +75,8 @@ Movements::Offset Movements::step(const Gait& gait, double phase) {
         way = 0.5 - part;
         pitch = -12 * std::max(0.0, 1 - part * 4) + 30 * std::max(0.0, part * 4 - 3);
     } else {
-        // The foot leaves and meets the ground without a jerk, so it swings beyond both ends of the stride.
+        // Just after leaving the ground and just before meeting it, the foot moves back as fast as on the ground, which
+        // avoids jerks. So it swings beyond both ends of the stride.
         const double part = (phase - ground) / (1 - ground), speed = (1 - ground) / ground;
         way = part * part * (3 - 2 * part) - 0.5 - speed * part * (1 - part) * (1 - 2 * part);
         const double up = std::sin(std::pow(part, 0.75) * pi); // the heel rises behind the body
@@ -128,15 +129,15 @@ void Movements::poseLegs(Figure& figure, const Sources::Words& line, double time
     figure.move("Bip001", {0, 0, Sources::value(line, "above", 0.0)});
 }
 
-/// The eye's height above the ground: as the texts in content/models assume it, and as the game places the player's own
-/// arms.
+/// Height of the eye above the ground, as `content/models` assumes it (`MODELLED_EYE`) and as it is in the game
+/// (`GROUND_BELOW_EYE`). The player's own arms are moved by the difference.
 static constexpr double MODELLED_EYE = 158, GROUND_BELOW_EYE = 150;
 
 /// Position of the wrist relative to the middle of the grip, in the hand's axes.
 static constexpr Vector3 WRIST{0, 8, -1};
 
-/// Where a hand grips what it holds, from a "hold" block, in the figure's coordinates. For a weapon held with both
-/// hands, the left grip is relative to the right one.
+/// Reads where and at what angle a hand grips a weapon. `hold`: the "hold" block for this kind of weapon. The result is
+/// in the figure's coordinates; for the left hand, relative to the right one if the block says "together".
 static Transform gripOf(const Sources::Block& hold, const std::string& viewer, const std::string& hand) {
     for (const Sources::Words& words : hold.lines) {
         if (words[0] != viewer || words.at(1) != hand) continue;
@@ -183,7 +184,7 @@ void Movements::poseArms(Figure& figure, const Sources::Words& line, double time
 // --- Clips -------------------------------------------------------------------------------------------------------
 
 static std::array<float, 4> quaternion(const Transform& t) {
-    // Picks the formula for the largest component, because the others lose precision when theirs is near 0.
+    // Picks the formula for the largest component, because a formula loses precision when its component is near 0.
     double w = 1 + t.a + t.f + t.k, x = 1 + t.a - t.f - t.k, y = 1 - t.a + t.f - t.k, z = 1 - t.a - t.f + t.k;
     std::array<double, 4> q;
     if (w >= x && w >= y && w >= z) q = {t.j - t.g, t.c - t.i, t.e - t.b, w};
@@ -211,7 +212,7 @@ public:
             add(tracks_[i].place, seconds, {rounded(place.x), rounded(place.y), rounded(place.z)});
             std::array<float, 4> q = quaternion(now);
             std::vector<float>& before = tracks_[i].rotation.values;
-            if (before.size() >= 4) { // q and -q are the same rotation: takes the one closer to the last
+            if (before.size() >= 4) { // q and -q are the same rotation: takes the one closer to the previous keyframe
                 const float* last = &before[before.size() - 4];
                 if (q[0] * last[0] + q[1] * last[1] + q[2] * last[2] + q[3] * last[3] < 0)
                     for (float& part : q) part = -part;
@@ -222,8 +223,8 @@ public:
         }
     }
 
-    /// Leaves out values that always equal those of the bind pose. Only the root's rotation is always there, and gives
-    /// the clip its length.
+    /// The recorded tracks, without positions, rotations and scales that never differ from the bind pose. The root's
+    /// rotation is always kept, because its last keyframe gives a clip without movement its length.
     std::vector<JointTrack> tracks() {
         std::vector<JointTrack> result;
         Recorder still(rig_);

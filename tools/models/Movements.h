@@ -11,24 +11,26 @@ class AnimationClip;
 ///     path swing
 ///       0    0 0 0   0 0 0      share of the clip, offset, turn in degrees, optionally a scale
 ///
-/// Each line of a path is a keyframe. Between two of them the part eases in and out, or moves evenly when "even"
-/// follows the path's name. A clip has a length in frames, 30 a second, and a path for each part that moves. Joints
-/// move and turn in their own axes. These parts do so in the figure's axes: "hips", "spine", "feet" (both, or "rfoot",
-/// "lfoot"), "gun" (the right hand with what it holds) and "left" (the left hand). "hips=swing@0.5" starts halfway
-/// through the path. "above=32" raises the whole figure by 32. A path can have a variant for one kind of weapon in the
-/// hands, as "attack.dao". The head keeps looking ahead when the spine bends, unless the clip has the word "nod".
+/// Each line of a path is a keyframe. Between two keyframes the part eases in and out, or moves evenly if "even"
+/// follows the path's name. A clip has a length in frames, 30 a second, and a path for each part that moves.
 ///
-/// "walk" is the direction of a step in degrees: 0 ahead, 90 to the left. "stride" is its length while the foot is on
-/// the ground, and "ground" the share of the time that it is there: 0.5, or less for a run. The body's speed
-/// is stride / (ground x seconds of the clip). "legs" turns the legs to the left, in degrees; "lift" is how high a foot
-/// rises.
+/// A part can be any joint, which moves and rotates in its own axes. These parts use the figure's axes: "hips",
+/// "spine", "feet" (or only "rfoot" or "lfoot"), "gun" (the right hand with what it holds) and "left" (the left hand).
+/// "hips=swing@0.5" starts halfway through the path. "above=32" raises the whole figure by 32. A path can have a
+/// variant for one kind of weapon: "attack.dao" replaces "attack" while a "dao" is held. The head keeps looking ahead
+/// when the spine bends, unless the clip has the word "nod".
+///
+/// "walk" is the direction of a step in degrees: 0 ahead, 90 to the left. "stride" is how far a foot moves back while
+/// it is on the ground, and "ground" the share of the time that it spends there: 0.5, or less for a run. The body's
+/// speed is stride / (ground x seconds of the clip). "legs" turns the legs to the left, in degrees; "lift" is how high
+/// a foot rises.
 class Movements {
 public:
     /// `held` is the kind of weapon in the hands, such as "bq" for rifles. A "hold" block of that name in `sources`
     /// tells where the hands grip it.
     Movements(const Sources& sources, std::string held) : sources_(sources), held_(std::move(held)) {}
 
-    /// The clips that the "moves" block `set` lists. They move the joints of all these rigs.
+    /// The clips that the "moves" block `set` lists. They move the joints of all `rigs`.
     std::vector<Ref<AnimationClip>> clips(const std::string& set, const std::vector<std::string>& rigs) const;
 
 private:

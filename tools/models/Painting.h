@@ -6,7 +6,7 @@
 #include <numbers>
 #include <vector>
 
-// Pictures computed point by point: patterns, smoke, light. The same pixels each time.
+// Pictures computed point by point: patterns, smoke, light. They are the same each time, even where they look random.
 
 struct Ink {
     double r = 0, g = 0, b = 0, a = 1; // 0 to 1, not premultiplied; `argb` clamps higher values

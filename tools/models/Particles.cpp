@@ -209,7 +209,7 @@ Ink snake(const Spot& s) {
     return mix(skin, Ink{0.7, 0.05, 0.05}, eye)
         .faded(std::max(rise(0, 0.03, inside) * rise(0.95, 0.85, std::abs(s.y)), rise(0, 0.03, head)));
 }
-/// Rising light with sparks, as it surrounds a box.
+/// The glow around a box: rising light with sparks.
 Ink aura(const Spot& s, const Ink& colour) {
     double columns = 0.5 + 0.5 * noise(s.x * 5, (s.y + s.time() * 2) * 1.2, 4);
     double lights = rise(0.5, 0.62, noise(s.x * 9, (s.y + s.time() * 2) * 6, 8));

@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-// Shared by all patterns of surfaces.
+// The computed textures of map surfaces, and the helpers that they share.
 
 /// The colour at a point of a surface whose main colour is `base`.
 using Pattern = Ink (*)(double u, double v, const Ink& base);
@@ -16,7 +16,7 @@ extern const Patterns sitePatterns;   // a building site
 extern const Patterns townPatterns;   // a town in the desert
 extern const Patterns portPatterns;   // containers, docks and quays
 
-Ink metal(double u, double v, const Ink& base); // ridged sheets, as containers have them
+Ink metal(double u, double v, const Ink& base); // corrugated metal, as on containers
 
 constexpr int SURFACE_SIZE = 512;
 
@@ -33,7 +33,7 @@ inline Cell cellAt(double u, double v, int columns, int rows) {
     return {static_cast<int>(std::floor(x)), static_cast<int>(std::floor(y)), x - std::floor(x), y - std::floor(y)};
 }
 
-/// Brightness around 1 that gives any surface a fine grain.
+/// A brightness factor around 1, which gives any surface a fine grain.
 inline double grain(double u, double v, double strength) {
     return 1 + strength *
                    (0.6 * clouds(u * 8, v * 8, 3, 4, 8) +
@@ -44,8 +44,8 @@ inline double grain(double u, double v, double strength) {
 inline Ink readableOn(const Ink& base) {
     return Ink::of(0.3 * base.r + 0.6 * base.g + 0.1 * base.b > 0.65 ? 0x2C4A66 : 0xF4F2EA);
 }
-/// The colour at a point of a partly painted surface. Without paint it is `ground` at this point; `base` is the
-/// surface's main colour. The paint shows the surface's relief, and has worn off in places.
+/// The colour at a point where paint covers the share `cover` of a surface. `ground` is the point's colour without
+/// paint, and `base` the surface's main colour. The paint shows the surface's relief, and has worn off in places.
 inline Ink paintOn(const Ink& ground, const Ink& base, const Ink& paint, double cover, double u, double v) {
     const double light = (ground.r + ground.g + ground.b) / (base.r + base.g + base.b);
     const double worn = rise(0.35, 0.6, clouds(u * 8, v * 8, 36, 4));
@@ -68,13 +68,13 @@ inline double farFrom(const Strokes& strokes, double u, double v) {
 
 /// The thing nearest to a point, when one thing lies in each cell of a repeating grid.
 struct Nearest {
-    double far = 9, next = 9; // distances of the nearest thing and of the second one
+    double far = 9, next = 9; // distances of the nearest thing and the second nearest
     double x = 0, y = 0;      // offset from the nearest thing to the point
     int column = 0, row = 0;
 };
-/// Each thing lies at a random place in the middle of its cell, within the share `loose` of the cell's width and
-/// height. `distance(x, y, column, row)` is how far that cell's thing is from the point at the offset (x, y) from its
-/// middle.
+/// Finds the thing nearest to the point (x, y), in units of cells. Each thing lies at a random position in its cell:
+/// always in the middle if `loose` is 0, anywhere if it is 1. `distance(x, y, column, row)` returns how far the thing
+/// in that cell is from a point, where (x, y) is the point's offset from the thing's middle.
 template <class Far>
 Nearest nearestAt(double x, double y, int columns, int rows, double loose, int seed, Far&& distance) {
     Nearest nearest;

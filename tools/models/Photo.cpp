@@ -144,7 +144,8 @@ using Corner = PhotoScene::Corner;
 
 // --- Triangles projected onto a picture --------------------------------------------------------------------------
 
-/// A triangle projected onto a picture. `depth` changes linearly there: 1 / distance, or the height in a shadow map.
+/// A triangle projected onto a picture. `depth` is 1 / distance, or the height in a shadow map, because these change
+/// linearly across the picture.
 struct Flat {
     double x[3], y[3], depth[3];
 
@@ -158,7 +159,7 @@ struct Flat {
     }
 };
 
-/// The columns of a row whose middles lie in a triangle.
+/// The pixels of one row that a triangle covers, as a range of columns.
 struct Span {
     int from, to; // `to` excluded
 };
@@ -175,8 +176,8 @@ Span spanOf(const Flat& flat, double y, double shift, int width) {
             static_cast<int>(std::ceil(std::clamp(high - shift, 0.0, double(width))))};
 }
 
-/// Calls `row(y, span, depth at its first column, change of depth per column)` for each row that a triangle covers,
-/// from `top` to before `bottom`.
+/// Calls `row(y, span, depth at its first column, change of depth per column)` for each row that a triangle covers
+/// between `top` (included) and `bottom` (excluded).
 template <class Row>
 void eachRow(const Flat& flat, double shiftX, double shiftY, int width, int top, int bottom, Row&& row) {
     const auto [low, high] = std::minmax({flat.y[0], flat.y[1], flat.y[2]});
@@ -225,8 +226,8 @@ public:
             for (int x = span.from; x < span.to; ++x, height += step) at[x] = std::max(at[x], height);
         });
     }
-    /// How much of the square of `2 * reach + 1` texels around a place is in the shade, 0 to 1; outside the map nothing
-    /// is. Surfaces less than `above` over the place cast no shadow on it.
+    /// The shaded share of a square around `place`, 0 to 1. The square is `2 * reach + 1` texels wide; it counts as lit
+    /// if part of it is outside the shadow map. Only surfaces more than `above` higher than `place` cast shadows on it.
     double over(const Vector3& place, double above, int reach) const {
         const Vector3 from = place - middle_;
         const double x = from.dot(right_) * scale_ + size_ / 2.0 - 0.5,
@@ -308,7 +309,7 @@ public:
         return {seen(&Ink::r), seen(&Ink::g), seen(&Ink::b), 1};
     }
 
-    /// The share of its light that a place on the map keeps in the shadow of people and things.
+    /// How much of its light a place on the map still gets in the shadow of people and things, 0 to 1.
     double onMap(const Vector3& place) const {
         constexpr double far = 90;
         if (!around_ || place.z > around_->high.z) return 1;
@@ -346,7 +347,7 @@ private:
 
     const PhotoView& view_;
     Vector3 toSun_;
-    std::optional<Bounds> around_; // the space taken by all that is `lit`
+    std::optional<Bounds> around_; // bounding box of everything that is `lit`
     std::vector<SkyLight> skies_;
     std::optional<ShadeMap> sunOnThings_, sunOnMap_;
 };

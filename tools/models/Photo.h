@@ -12,7 +12,7 @@
 
 class Mesh;
 
-/// A texture with mipmaps, decoded when it is first used. Safe on all threads.
+/// A texture with mipmaps, decoded when it is first used. Thread-safe.
 class PhotoPaint {
 public:
     explicit PhotoPaint(std::string file) : file_(std::move(file)) {} // PNG or JPEG
@@ -33,7 +33,7 @@ private:
 };
 using PhotoPaintRef = std::shared_ptr<PhotoPaint>;
 
-/// Everything before the camera, as triangles.
+/// Everything in front of the camera, as triangles.
 struct PhotoScene {
     struct Corner {
         Vector3 place, normal;
@@ -65,15 +65,15 @@ struct PhotoView {
     double wide = 60; // horizontal field of view, in degrees
     double lean = 0;  // roll to the right, in degrees
 
-    /// Lights for coats that are `lit`. The sun casts hard shadows, `sky` shines from all sides, `ground` from below,
-    /// and `edge` lights the outlines.
+    /// The photo's lights, for surfaces whose `Coat` is `lit`. The sun casts hard shadows, `sky` shines from all sides,
+    /// `ground` from below, and `edge` lights the outlines.
     Vector3 toSun{0, 0, 1};
-    bool isLamp = false; // the sun stands for a lamp, and the map casts no shadows
+    bool isLamp = false; // a studio lamp replaces the sun, and the map casts no shadows
     Ink sun, sky, ground, edge{0, 0, 0};
     /// How dark people's shadows are where the sun shines on a map, 0 to 1.
     double shade = 0.5;
     double sharp = 0; // distance from which the picture gets blurred; 0: never
 };
 
-/// Renders the scene as the game shows it in battles, but with antialiasing and shadows. The same pixels each time.
+/// Renders the scene as the game shows it in battles, but with antialiasing and shadows. Always gives the same pixels.
 Pixels takePhoto(const PhotoScene& scene, const PhotoView& view);

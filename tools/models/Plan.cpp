@@ -91,10 +91,10 @@ public:
     PlanReader(Plan& plan, const char* head) : plan_(plan), head_(head) {}
 
     using Placings = std::vector<Placing>;
-    using Roles = std::map<std::string, std::string>; // what surfaces of an included file are replaced by
+    using Roles = std::map<std::string, std::string>; // maps surfaces of an included file to their replacements
     using Surfaces = std::set<std::string>;
-    /// Adds the contents of a file at each position of `outer`. Returns the file's surfaces, which a `with` line that
-    /// includes it can replace.
+    /// Adds the contents of a file at each position of `outer`. Returns the names of the file's surfaces: a `with` line
+    /// that includes the file can replace these.
     Surfaces read(const fs::path& file, const Placings& outer, const Roles& roles = {});
 
 private:
@@ -143,7 +143,9 @@ PlanReader::Surfaces PlanReader::read(const fs::path& file, const Placings& oute
                 surfaces.insert(of->second);
                 if (const auto other = roles.find(of->second); other != roles.end()) {
                     of->second = other->second;
-                    if (line.words.size() > 1) // renames the part as well; how its name begins and ends has a meaning
+                    // The new surface needs a part of its own, so the surface's name is added to the part's name. It is
+                    // inserted before the first "_", because battles recognise parts by the beginning and end of names.
+                    if (line.words.size() > 1)
                         line.words[1].insert(std::min(line.words[1].find('_'), line.words[1].size()), of->second);
                 }
             }
@@ -216,7 +218,7 @@ PlanReader::Placings PlanReader::placingsOf(const PlanLine& line, size_t first, 
     Placings own{{{}, line.key("turn", 0) * std::numbers::pi / 180, line.key("size", 1)}};
     bool onLand = false;
     double z = 0;
-    if (line.words.size() > first) { // without coordinates it isn't moved
+    if (line.words.size() > first) { // a line without coordinates stays at the origin
         std::string height = first + 2 < line.words.size() ? line.words[first + 2] : "";
         onLand = height.starts_with('~');
         if (onLand) height = height.size() > 1 ? height.substr(1) : "0";
@@ -346,7 +348,7 @@ std::vector<Block> PlanReader::shape(const PlanLine& line) {
     } else if (kind == "stairs") {  // steps that rise towards the back
         constexpr double cover = 1; // overhang on both sides and at the back, which hides a ramp beneath
         int steps = toInt32(line.key("steps", 8));
-        for (int step = steps - 1; step >= 0; --step) { // the top step first, because it hides the back of the next
+        for (int step = steps - 1; step >= 0; --step) { // top first: hidden parts of lower steps needn't be drawn
             double depth = at(5) * (steps - step) / steps + cover, back = (at(5) * step / steps + cover) / 2;
             blocks.push_back(
                 boxBlock(at(4) + 2 * cover, depth, at(6) / steps).placed({{0, back, at(6) * step / steps}}));
@@ -354,9 +356,9 @@ std::vector<Block> PlanReader::shape(const PlanLine& line) {
     } else {
         line.fail("no such shape: " + kind);
     }
-    if (line.keys.contains("lean")) // tilts to the right, before `turn`
+    if (line.keys.contains("lean")) // tilts the shape to its own right, before `turn` rotates it
         for (Block& block : blocks) block = block.leant(line.key("lean", 0) * std::numbers::pi / 180);
-    if (line.keys.contains("axis")) // axis=x or axis=-y
+    if (line.keys.contains("axis")) // tips the shape over, so that its top points to x or -y
         for (Block& block : blocks) block = block.laid(line.keys.at("axis") == "-y");
     return blocks;
 }

@@ -9,7 +9,7 @@
 #include <string_view>
 #include <vector>
 
-// Readers for the texts of maps and effects. `content/models/README.md` explains their words.
+// Readers for the text files that describe maps and effects. `content/models/README.md` explains their keywords.
 
 /// A line of text, split into plain words and "key=value" pairs.
 struct PlanLine {
@@ -20,7 +20,7 @@ struct PlanLine {
     bool isInner = false;
 
     [[noreturn]] void fail(const std::string& what) const;
-    // These throw when the line has words or keys that would be ignored.
+    // These throw when the line has more than `most` words, or keys that aren't `known`.
     void expectWords(size_t most) const;
     void expectKeys(const std::vector<std::string_view>& known) const;
     double numberOf(const std::string& word) const;
@@ -30,9 +30,9 @@ struct PlanLine {
 std::vector<PlanLine> readPlanLines(const std::filesystem::path& file);
 
 struct PlanPart {
-    std::string name, role; // `role`: what it is made of; each map chooses a picture and a colour for that
+    std::string name, role; // `role`: name of its surface, whose picture and colour each map chooses
     double units = 0;       // length that one copy of the picture covers; 0: each face shows one whole copy
-    double inset = 0;       // share cut off along each edge of a picture shown whole
+    double inset = 0;       // share cut off each edge of the picture if `units` is 0
     double shines = 0;      // radius that it lights, in its surface's colour; 0: no lamp
     bool isPlain = false;   // has no light map
     std::vector<Block> blocks;
@@ -44,7 +44,7 @@ struct PlanPart {
 };
 struct Plan {
     std::vector<PlanPart> parts;
-    std::vector<std::unique_ptr<const Land>> lands; // pieces of natural ground, to which blocks of the parts point
+    std::vector<std::unique_ptr<const Land>> lands; // natural ground; `parts` contains its blocks, which point to it
     std::string text;                               // all lines that were read
 
     /// Leaves out the faces that lie within other things or under the land.

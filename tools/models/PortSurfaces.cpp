@@ -2,7 +2,7 @@
 
 namespace {
 
-/// One side of a container: ridged sheets in a dark frame.
+/// One side of a container: corrugated metal in a dark frame.
 Ink container(double u, double v, const Ink& base) {
     const double across = std::min(u, 1 - u) / 0.036, along = std::min(v, 1 - v) / 0.066,
                  edge = std::min(across, along);
@@ -13,7 +13,7 @@ Ink container(double u, double v, const Ink& base) {
 /// Emblems of shipping lines on the upper half of containers: a sun in the clouds, a gull, a reef's lighthouse, a
 /// whale.
 enum class Emblem { sun, gull, reef, whale };
-double insideEmblem(Emblem emblem, double x, double y) { // depth inside, as a share of the container's height
+double insideEmblem(Emblem emblem, double x, double y) { // distance to its edge in container heights; < 0: outside
     const double a = std::abs(x), far = std::hypot(x, y), wave = y - 0.012 * std::sin(x * 50);
     auto bar = [](double at, double half) { return half - std::abs(at); };
     switch (emblem) {

@@ -90,7 +90,7 @@ void Figure::reach(const Limb& limb, const Transform& goal, const Vector3& bulge
     const double upper = (middle - top).length(), lower = (end - middle).length();
     const Vector3 from = at(limb.top).place();
     const Vector3 way = goal.place() - from, ahead = way.normalised();
-    // Never quite straight, so that the direction of the bend is always defined.
+    // The limb is never stretched quite straight, so that the direction in which it bends is always defined.
     const double distance = std::clamp(way.length(), std::abs(upper - lower) + 0.01, (upper + lower) * 0.9995);
     const double along = (upper * upper - lower * lower + distance * distance) / (2 * distance);
     const double aside = std::sqrt(std::max(upper * upper - along * along, 0.0));

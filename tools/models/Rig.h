@@ -4,13 +4,13 @@
 #include <string>
 #include <vector>
 
-/// The skeleton of a person, monster or weapon as it is modelled: people have their arms spread and face -y.
+/// The skeleton of a person, monster or weapon in its bind pose: people spread their arms and face -y.
 class Rig {
 public:
     struct Joint {
         std::string name;
         int parent;     // -1: none
-        Transform bind; // pose in the figure's coordinates, unscaled
+        Transform bind; // position and rotation in the coordinates of the whole figure
     };
     std::vector<Joint> joints; // parents first
 
@@ -18,8 +18,9 @@ public:
     int at(std::string_view name) const;   // throws
     Vector3 place(std::string_view name) const { return joints[static_cast<size_t>(at(name))].bind.place(); }
 
-    /// The rig's joints as a skin needs them, and as nodes of a scene; the root comes first.
+    /// The joints with their inverse bind poses, as `Skin` needs them.
     std::vector<Skin::Joint> binds() const;
+    /// The joints as a tree of scene nodes. The first node is the root.
     std::vector<Ref<Node3D>> nodes() const;
 };
 
@@ -42,7 +43,7 @@ public:
     /// A limb of three joints.
     struct Limb {
         std::string top, middle, end;
-        Vector3 hinge; // axis about which the middle joint bends, in the rig's own pose
+        Vector3 hinge; // axis about which the middle joint bends, in the bind pose
     };
     /// Bends a limb so that its end gets the position and rotation `goal`. The middle joint bends out towards `bulge`.
     void reach(const Limb& limb, const Transform& goal, const Vector3& bulge);

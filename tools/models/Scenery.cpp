@@ -36,7 +36,7 @@ Ref<Geometry> geometryOf(const PlanPart& part, const Faces& numbers, bool withNo
     for (const size_t number : numbers) {
         const Block::Face* face = faces[number];
         Vector3 right = face->right(), down = face->down();
-        if (part.units == 0 && face->corners.size() == 4) { // the picture slants with its face
+        if (part.units == 0 && face->corners.size() == 4) { // aligns the picture with slanted edges
             const Vector3 edge = (face->corners[1] - face->corners[0]).normalised(), across = edge.cross(face->normal);
             const Vector3 along = std::abs(edge.dot(right)) > std::abs(across.dot(right)) ? edge : across;
             right = along * (along.dot(right) < 0 ? -1 : 1), down = right.cross(face->normal);
@@ -46,7 +46,8 @@ Ref<Geometry> geometryOf(const PlanPart& part, const Faces& numbers, bool withNo
             left = std::min(left, corner.dot(right)), far = std::max(far, corner.dot(right));
             top = std::min(top, corner.dot(down)), low = std::max(low, corner.dot(down));
         }
-        const double shown = face->normal.z < -0.9 ? 0.3 : 1; // undersides only show a picture's lower edge
+        // Undersides show only the lowest 30 % of the picture, so that firs have no snow there.
+        const double shown = face->normal.z < -0.9 ? 0.3 : 1;
         uint32_t first = static_cast<uint32_t>(places.size() / 3);
         for (size_t i = 0; i < face->corners.size(); ++i) {
             const Vector3& corner = face->corners[i];
@@ -96,7 +97,7 @@ std::vector<Faces> tilesOf(const PlanPart& part) {
 
 struct MapLook {
     std::string plan;
-    std::map<std::string, std::pair<std::string, uint32_t>> surfaces; // pattern and colour by what parts are made of
+    std::map<std::string, std::pair<std::string, uint32_t>> surfaces; // pattern and colour by `PlanPart::role`
     uint32_t sun = 0xFFF6E0, sky = 0xB8C8DC;
     Vector3 toSun = USUAL_SUN;
     double bright = 1;  // how strong the sun is
@@ -120,7 +121,7 @@ struct Scenery::Sources {
         std::function<void(const PlanLine&)> read;
         for (const PlanLine& line : readPlanLines(folder / "maps/looks.txt")) {
             if (!line.isInner) read = readerOf(line);
-            else if (read) line.expectWords(0); // an indented line continues the one above, and has only keys
+            else if (read) line.expectWords(0); // an indented line continues the one above with "key=value" pairs
             else line.fail("goes on with nothing");
             read(line);
         }
@@ -211,7 +212,7 @@ struct Scenery::Sources {
         throw ArgumentError("map " + map + " has no part " + name);
     }
 
-    // These are called on several threads. Data shared by many parts is computed once.
+    // The functions below are called on several threads. Data shared by many parts is computed once.
     BakedLight light(const std::string& map, const PlanPart& part) {
         const MapLook& look = this->look(map);
         std::vector<Lamp> lamps;
@@ -340,7 +341,7 @@ Pixels Scenery::sky(const std::string& key, const std::string& face) const {
 
 std::string Scenery::skyText(const std::string& key) const { return sources_->skyTexts[key]; }
 
-/// Leaves out everything above people's heads, so that the insides of rooms and their doors can be seen.
+/// The map from above, without roofs and whatever else begins above people's heads: rooms and their doors are visible.
 Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) const {
     if (radar.size() != 6) throw ArgumentError("map " + map + " has no place on the radar");
     constexpr double heads = 150, sky = 5000, nothing = -1e9;
@@ -365,7 +366,7 @@ Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) c
     const BlockTree ground(grounds);
     auto floorAt = [&](const Vector3& place) {
         double floor = topAt(ground, place);
-        return floor == nothing ? lowest : floor; // there is no ground under ships and the sea
+        return floor == nothing ? lowest : floor; // ships and the sea have no ground below them
     };
     for (const PlanPart& part : parts)
         for (const Block& block : part.blocks)

@@ -7,7 +7,8 @@
 #include <string>
 #include <vector>
 
-/// The maps, skies and models of effects, built from the texts in `content/models`. The same bytes each time.
+/// Builds the maps, skies and models of effects from the texts in `content/models`. The same texts always give the same
+/// bytes.
 class Scenery {
 public:
     /// Draws white text on black; "/" begins a new line. Without this function signs stay empty.
@@ -15,9 +16,9 @@ public:
     explicit Scenery(const std::filesystem::path& sources, Letters letters = {});
     ~Scenery();
 
-    /// The names of a map's parts and textures. Each part has a texture of its own name, and most have a light map
-    /// "NAME_l". Both throw for a map that no source describes.
+    /// The names of a map's parts. Throws for a map that no source describes, as `textures` does.
     std::vector<std::string> parts(const std::string& map) const;
+    /// The names of a map's textures. Each part has a texture of its own name, and most have a light map "NAME_l".
     std::vector<std::string> textures(const std::string& map) const;
     /// All text that the map's look depends on, as a cache key.
     std::string text(const std::string& map) const;

@@ -11,16 +11,16 @@
 
 static constexpr double SMOOTH = 0.72; // cosine of the largest angle between faces that are shaded as one surface
 
-/// The point of a ring's outline at the share `part` of the way round. Its coordinates are -1 to 1.
+/// A point on a ring's outline, with coordinates from -1 to 1. `part` is how far round the ring it lies, from 0 to 1.
 static std::pair<double, double> outline(double part, int sides, double edge) {
     double angle = (part + 0.5 / sides) * 2 * std::numbers::pi;
     auto bent = [edge](double x) { return std::copysign(std::pow(std::abs(x), edge), x); };
-    // The outermost corners reach the ring's full width and depth, however few they are.
+    // With 4, 8 or 12 sides, no corner lies on an axis. The outline is then enlarged to the full width and depth.
     double reach = sides % 4 == 0 ? bent(std::cos(std::numbers::pi / sides)) : 1;
     return {bent(std::cos(angle)) / reach, bent(std::sin(angle)) / reach};
 }
 
-/// Texture coordinates of the point (u, v) of a colour's field, both 0 to 1.
+/// Converts (u, v), 0 to 1 within a colour's square field, to coordinates of the whole texture.
 static std::pair<double, double> inField(ColourField colour, double u, double v) {
     constexpr double margin = 0.08;
     auto within = [](double share) { return margin + share * (1 - 2 * margin); };
@@ -28,8 +28,8 @@ static std::pair<double, double> inField(ColourField colour, double u, double v)
             (colour.number / ColourField::SIDE + within(v)) / ColourField::SIDE};
 }
 
-/// Texture coordinates in a hard field of colour, which is shaded from worn edges at its top to dark holes at its
-/// bottom.
+/// Texture coordinates for a point of a hard solid. Each colour has a field in the texture: light at the top, for worn
+/// edges, and dark at the bottom, for holes.
 static std::pair<double, double> hardColour(const Sculpture::Solid& solid, const Vector3& place, const Vector3& normal,
                                             bool worn) {
     constexpr double length = 90, height = 60; // size of the area that a pattern covers
@@ -41,19 +41,20 @@ static std::pair<double, double> hardColour(const Sculpture::Solid& solid, const
 
 namespace {
 
-/// A ring that follows four joints, each by a quarter.
+/// A ring that is moved by four joints, each with a weight of 1/4. The same joint may occur several times.
 struct Bend {
     Vector3 centre;
     double width, depth;
     std::array<int, 4> joints;
 };
 
-/// The value halfway between y[1] and y[2] on a smooth curve through four points, `steps` apart, that never overshoots.
+/// Interpolates halfway between y[1] and y[2], on a smooth curve through all four values that never overshoots. `steps`
+/// are the distances between the values.
 double halfway(const std::array<double, 4>& y, const std::array<double, 3>& steps) {
     auto slope = [&](size_t i) { return steps[i] > 0 ? (y[i + 1] - y[i]) / steps[i] : 0; };
     const double here = slope(1);
     auto at = [here](double beside) { return beside * here > 0 ? 2 * beside * here / (beside + here) : 0; };
-    // The ends of a tube run straight on.
+    // The curve's slopes at y[1] and y[2]. At an end of the tube, the slope of the line from y[1] to y[2] is used.
     const double first = steps[0] > 0 ? at(slope(0)) : here, last = steps[2] > 0 ? at(slope(2)) : here;
     return (y[1] + y[2]) / 2 + steps[1] * (first - last) / 8;
 }
@@ -159,7 +160,7 @@ void Sculpture::tube(ColourField colour, const std::vector<Ring>& given, int sid
             patch.across.push_back(patch.across.back() + wide);
         }
     }
-    /// A corner of the face `side`: its first one, or its second one with `isNext`.
+    /// Returns a corner of a face: the point number `side` of `ring`, or with `isNext` the point after it.
     auto at = [&](size_t ring, int side, bool isNext) {
         Corner corner{placeAt(ring, side + isNext), 0, 0, rings[ring].joints, {}};
         if (surface_ == HARD) return corner;
@@ -194,8 +195,8 @@ void Sculpture::tube(ColourField colour, const std::vector<Ring>& given, int sid
         for (int side = 0; side < sides; ++side) {
             corners.push_back(at(end, side, false));
             if (surface_ == HARD) continue;
-            if (!smooth) corners.back().u = corners[0].u; // the ends of angular tubes have one colour
-            // Slightly inside the patch, or from afar its neighbours in the texture would show.
+            if (!smooth) corners.back().u = corners[0].u; // one colour for the whole end of an angular tube
+            // Slightly inside the patch, because the texture's mipmaps mix its edge with neighbouring patches.
             const double length = patches_.back().height(), inset = std::min(0.7, length / 2);
             corners.back().v = end ? length - inset : inset;
         }
@@ -205,7 +206,7 @@ void Sculpture::tube(ColourField colour, const std::vector<Ring>& given, int sid
 
 // --- Boxes and plates --------------------------------------------------------------------------------------------
 
-static constexpr double THIN = 0.15; // sides lower than this aren't drawn
+static constexpr double THIN = 0.15; // faces narrower than this are left out
 
 void Sculpture::box(const Solid& solid, const Vector3& centre, const Vector3& size) {
     if (surface_ == SOFT) { // soft boxes are tubes along their longest side
@@ -218,7 +219,8 @@ void Sculpture::box(const Solid& solid, const Vector3& centre, const Vector3& si
     }
     ++solids_;
     const std::array<double, 3> half{size.x / 2, size.y / 2, size.z / 2};
-    // The point where the bevelled corner in the direction `way` meets the face square to `axis`.
+    // Returns a corner of a face perpendicular to `axis`, inside the bevels. `way`: direction from the box's centre to
+    // the corner, with 1 or -1 for x, y and z.
     auto at = [&](size_t axis, const std::array<int, 3>& way) {
         std::array<double, 3> place{};
         for (size_t i = 0; i < 3; ++i) place[i] = way[i] * (i == axis ? half[i] : half[i] - solid.cut);
@@ -238,7 +240,7 @@ void Sculpture::box(const Solid& solid, const Vector3& centre, const Vector3& si
                   at(axis, way(side, -1, 1))},
                  vector(way(side, 0, 0)), solid);
             if (solid.cut <= 0) continue;
-            for (int other : {-1, 1}) { // the edge between this face and the next
+            for (int other : {-1, 1}) { // bevels the edge between this face and the next
                 const std::array<int, 3> low = way(side, other, -1), high = way(side, other, 1);
                 face({at(axis, low), at(next, low), at(next, high), at(axis, high)}, vector(way(side, other, 0)), solid,
                      true);
@@ -289,13 +291,13 @@ void Sculpture::plate(const Solid& solid, std::vector<Point> outline, double x, 
     const size_t count = outline.size();
     auto next = [count](size_t i) { return (i + 1) % count; };
     auto isSharp = [&](size_t i) { return outline[i].sharp && outline[next(i)].sharp; };
-    /// `way` is the direction from a point to the next, `out` the one that leads away from the plate.
+    /// `way(i)`: direction from a point to the next one. `out(i)`: direction from the edge between them to the outside.
     auto way = [&](size_t i) {
         const Vector3 along{0, outline[next(i)].y - outline[i].y, outline[next(i)].z - outline[i].z};
         return along.normalised();
     };
     auto out = [&](size_t i) { return Vector3{0, way(i).z, -way(i).y}; };
-    // The outline of the flat sides, which lies inside the bevelled or ground edges.
+    // The outline of the flat sides, which lies inside the bevelled or sharpened edges.
     std::vector<Point> flat;
     for (size_t i = 0; i < count; ++i) {
         const size_t before = (i + count - 1) % count;
@@ -303,7 +305,7 @@ void Sculpture::plate(const Solid& solid, std::vector<Point> outline, double x, 
         const Vector3 a = out(before), b = out(i);
         const double turn = std::max(1 + a.dot(b), 0.2), more = within(i) - within(before);
         Vector3 off = (a + b) * (-within(before) / turn);
-        const double sine = a.cross(b).x; // near 0 where the outline hardly bends: the corner would lie far away
+        const double sine = a.cross(b).x; // near 0, too small to divide by, where the outline hardly bends
         if (std::abs(sine) > 0.01) off += way(before) * std::clamp(-more / sine, -std::abs(more), std::abs(more));
         flat.push_back({outline[i].y + off.y, outline[i].z + off.z});
     }
@@ -416,7 +418,8 @@ std::vector<bool> Sculpture::hidden() const {
     for (const Face& face : faces_)
         hidden.push_back(std::ranges::any_of(covers, [&](const Cover& cover) {
             if (&cover == &covers[static_cast<size_t>(face.solid)]) return false;
-            // A tube's end lies deep inside the solid that it comes out of. Sides only stay hidden in a rigid solid.
+            // Solids with several joints bend, and may then expose faces inside them. The ends of tubes stay hidden,
+            // because they lie deep inside.
             return (face.end || cover.joints.size() == 1) && std::ranges::all_of(face.corners, [&](const Corner& one) {
                        const auto follows = [&cover](int joint) { return cover.joints.contains(joint); };
                        return std::ranges::all_of(one.joints, follows) && covered(cover, one);
@@ -425,7 +428,7 @@ std::vector<bool> Sculpture::hidden() const {
     return hidden;
 }
 
-/// The different joints of a corner, and their weights.
+/// The distinct joints of a corner, and their weights.
 static std::pair<std::array<float, 4>, std::array<float, 4>> weighted(std::array<int, 4> quarters) {
     std::ranges::sort(quarters);
     std::pair<std::array<float, 4>, std::array<float, 4>> result{};

@@ -10,24 +10,25 @@
 /// Builds a mesh of smooth tubes, boxes and plates.
 class Sculpture {
 public:
-    /// Soft, for people and clothes: each tube has its own patch, a rectangle of the texture. Hard, for weapons: all
-    /// solids share a few fields of colour, light on faces that look up, dark on those that look down, and worn at the
-    /// edges.
+    /// `SOFT`, for people and clothes: each tube has its own patch, a rectangle of the texture. `HARD`, for weapons:
+    /// solids of the same colour share a field of the texture, which makes upward faces light, downward faces dark and
+    /// edges worn.
     enum Surface { SOFT, HARD };
     explicit Sculpture(Surface surface = SOFT) : surface_(surface) {}
 
     struct Ring {
         Vector3 centre;
-        double width = 1, depth = 1;        // half sizes along the axes across the tube, x before y before z
+        double width = 1, depth = 1;        // half sizes across the tube: along x and y, x and z, or y and z
         std::array<int, 2> joints = {0, 0}; // both move the ring equally
     };
-    /// Rings lie square to the axis (x, y or z) along which the tube mostly runs. An `edge` of 1 makes them round, near
-    /// 0 square. A ring of size 0 is a tip. More rings are added where the tube is curved or bent by a joint.
+    /// Rings are perpendicular to the axis (x, y or z) along which the tube mostly runs. An `edge` of 1 makes them
+    /// round, an `edge` near 0 square. A ring of size 0 is a tip. More rings are added where the tube is curved or bent
+    /// by a joint.
     void tube(ColourField colour, const std::vector<Ring>& rings, int sides = 10, double edge = 1);
     /// Marks the next tube as the mirror image of the last one. Both show the same rectangle of the texture.
     void twin() { isTwin_ = true; }
-    /// Names the human face that soft tubes show from now on ("": none), and how many times finer their texture is than
-    /// that of others.
+    /// Applies to the tubes that are added after this call, if the surface is `SOFT`. `drawing` names the human face
+    /// painted on them, or is ""; `detail` is how many times finer than usual their texture is.
     void draw(std::string drawing, double detail) { drawing_ = std::move(drawing), detail_ = detail; }
     /// The patches of all soft tubes. They must be laid out before `geometry` is called, which uses their positions.
     std::deque<SurfacePatch>& patches() { return patches_; }
@@ -45,12 +46,14 @@ public:
         double y, z;
         bool sharp = false;
     };
-    /// A plate that reaches `half` to both sides of `x`. Edges between `sharp` points thin out over the width `ground`.
+    /// Adds a plate with its middle at `x` and the thickness 2 * `half`. Between `sharp` points it tapers to an edge,
+    /// like a blade, over the width `ground`.
     void plate(const Solid& solid, std::vector<Point> outline, double x, double half, double ground = 0);
 
-    /// Bounds of the corners that mostly follow a joint; low above high when there are none.
+    /// The lowest and highest coordinates of the corners that a joint moves with a weight of at least 1/2. If there are
+    /// none, the lowest are greater than the highest.
     std::pair<Vector3, Vector3> around(int joint) const;
-    void shift(const Transform& way); // moves all solids
+    void shift(const Transform& way); // transforms all solids
     void follow(int joint);           // makes all solids follow one joint
     std::pair<Vector3, Vector3> around() const { return around(-1); }
 
@@ -60,9 +63,9 @@ private:
     struct Corner {
         Vector3 place;
         double u, v;
-        std::array<int, 4> joints; // each moves the corner by a quarter
+        std::array<int, 4> joints; // each has a weight of 1/4; the same joint may occur several times
         Vector3 normal;            // the face's own, or a smooth one on round tubes
-        int patch = -1;            // the patch of u and v; -1: they refer to the whole texture
+        int patch = -1;            // the patch that contains u and v; -1: they refer to the whole texture
     };
     struct Face {
         std::vector<Corner> corners;

@@ -9,7 +9,8 @@ Ink earth(double u, double v, const Ink& base) {
     return mix(soil, Ink::of(0xC8BCA8) * grain(u, v, 0.3), 0.6 * rise(0.4, 0.55, stone));
 }
 
-/// A road of concrete slabs, one in each picture, with earth from the wheels of lorries. Both edges blend into `earth`.
+/// A road of concrete slabs, one in each picture, with earth from the wheels of lorries. Both edges blend into the
+/// texture `earth`.
 Ink haul(double u, double v, const Ink& base) {
     const double wave = 0.03 * noise(u * 2, 0.5, 181, 2), rut = std::abs(std::abs(v - 0.5 + wave) - 0.2);
     const double edge = std::min(v, 1 - v) + 0.07 * clouds(u * 4, v * 2, 182, 4, 4),
@@ -48,7 +49,7 @@ Ink rods(double u, double v, const Ink& base) {
                            rise(0.5, 0.4, std::abs(across + 0.02)));
 }
 
-/// A poster of the finished buildings on the site's fence: white houses, balconies, trees, a sun.
+/// A poster on the site's fence that shows the finished buildings: white houses, balconies, trees, a sun.
 Ink project(double u, double v, const Ink& base) {
     const double edge = std::min(std::min(u, 1 - u) * 2, std::min(v, 1 - v));
     if (edge < 0.035) return Ink::of(0xF4F2EC);
@@ -73,7 +74,8 @@ Ink project(double u, double v, const Ink& base) {
     return ink;
 }
 
-/// Plywood that holds wet concrete, seen from behind: battens, pairs of pipes across, and the bolts between these.
+/// Plywood that holds wet concrete, seen from behind: upright battens, pairs of pipes across them, and bolts between
+/// the two pipes of a pair.
 Ink formwork(double u, double v, const Ink& base) {
     const Cell sheet = cellAt(u, v, 2, 1), batten = cellAt(u, v, 8, 1), pair = cellAt(u, v, 4, 3);
     const double side = std::abs(batten.u - 0.5), across = pair.v - 0.5, pipe = std::abs(across) - 0.07;

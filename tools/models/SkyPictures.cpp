@@ -8,7 +8,7 @@
 
 namespace {
 
-/// The direction of a side's middle, and its picture's right and down, as in `SkyBox`.
+/// One side of the sky box: the direction of its middle, and the directions in which its picture runs right and down.
 struct Face {
     Vector3 middle, right, down;
 };
@@ -72,7 +72,7 @@ private:
             return look_.peaks * 2.4 * sum * rise(0.5, 2.6, std::hypot(ax, ay));
         };
         double far = 0.8, step = 0.08;
-        while (far < 4 && step > 0.002) // at each hit, goes one step back and on in smaller steps
+        while (far < 4 && step > 0.002) // after each hit, goes back a step and continues with smaller ones
             if (height(x * far, y * far) < slope * far) far += step;
             else far -= step, step /= 4;
         if (far >= 4) return air;

@@ -6,7 +6,7 @@
 /// How a sky looks, as `content/models/maps/looks.txt` describes it.
 struct SkyLook {
     uint32_t zenith = 0x3F78B8, horizon = 0xC9DCE8, cloud = 0xFFFFFF, land = 0x7C8A80;
-    double clouds = 0.5;            // the share of the sky that they cover
+    double clouds = 0.5;            // the share of the sky that clouds cover
     double sunX = 0.5, sunY = -0.3; // direction of the sun, seen from above
     double sunHeight = 0.6;         // z of the unit vector towards the sun
     uint32_t sun = 0xFFF4D8;

@@ -118,8 +118,8 @@ static int findJoint(const Rig& rig, std::string name) {
     return joint >= 0 ? joint : rig.find("Bip001 " + name);
 }
 
-/// Reads a rig. Each line has a joint's name, its parent, its position and, for some, the turn of its axes in degrees.
-/// "like" takes over another rig.
+/// Reads a rig. Each line has a joint's name, its parent, its position and, optionally, the rotation of its axes in
+/// degrees. "like NAME" copies the joints of another rig.
 Rig Sources::readRig(const Block& block) const {
     Rig rig;
     for (const Words& line : block.lines) {
@@ -176,7 +176,7 @@ private:
         }
     }
 
-    /// A place in the figure's coordinates.
+    /// Moves a point to the current copy of a solid with `repeat`, and mirrors it if the solid is mirrored.
     Vector3 at(double x, double y, double z) const {
         const Vector3 place = Vector3{x, y, z} + offset_;
         return {mirrored_ ? -place.x : place.x, place.y, place.z};
@@ -215,8 +215,8 @@ private:
         }
     }
 
-    /// Width of a solid's bevel; without `cut` it depends on the thickness. Small ones are left out unless `fine_` is
-    /// set.
+    /// Width of a solid's bevels: `cut`, or else a width that suits its thickness. Without `fine_`, narrow bevels are
+    /// left out.
     double cutOf(const Sources::Words& line, double thickness) const {
         const double usual = thickness < 0.8 ? 0 : std::min(thickness * 0.15, 0.35);
         const double cut = Sources::value(line, "cut", usual);
@@ -233,7 +233,7 @@ private:
                   const std::vector<std::vector<double>>& groups) const {
         const std::vector<double>& first = groups[0];
         std::vector<Sculpture::Point> outline;
-        for (size_t group = 0; group < groups.size(); ++group) // after the plate's middle and width only points
+        for (size_t group = 0; group < groups.size(); ++group) // the first 2 numbers are the plate's x and thickness
             for (size_t i = group ? 0 : 2; i + 1 < groups[group].size(); i += 2)
                 outline.push_back({groups[group][i] + offset_.y, groups[group][i + 1] + offset_.z, group > 0});
         if (first.size() < 2 || outline.size() < 3) throw FormatError("too few numbers in a plate");

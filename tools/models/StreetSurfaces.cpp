@@ -66,13 +66,13 @@ Ink cans(double u, double v, const Ink& base) {
     return mix(Ink::of(0x23242C), ink, rise(0.02, 0.03, std::min(std::min(u, 1 - u), std::min(v, 1 - v))));
 }
 
-/// A noodle house: below a curtain with painted bowls, the backs of guests at the counter, and steam in the light.
+/// A noodle house: guests at the counter, seen from behind, steam in the light, and a curtain with painted bowls above.
 Ink diner(double u, double v, const Ink& base) {
     const Cell seat = cellAt(u, v, 5, 1), jar = cellAt(u, v, 17, 1);
     const auto own = [&seat](int what) { return chance(seat.x, 7, what); };
     const double x = seat.u - 0.5, lamp = std::hypot((u - 0.5) * 0.7, v - 0.42);
     Ink ink = mix(base * 0.8, Ink::of(0xFFF2D4), 0.85 * rise(0.55, 0.05, lamp));
-    // Shelves with jars behind the counter, as soft as what stands in steam
+    // Shelves with jars behind the counter, blurred by the steam
     const double jarHigh = 0.05 + 0.05 * chance(jar.x, 3, 31), jarDown = (v - 0.56 + jarHigh) / jarHigh;
     const double jarWide = 0.34 - 0.14 * rise(0.3, 0.1, jarDown);
     ink = mix(ink, base * (0.45 + 0.3 * chance(jar.x, 3, 32)),
@@ -91,7 +91,7 @@ Ink diner(double u, double v, const Ink& base) {
         ink = mix(ink, mix(Ink::of(own(37) < 0.3 ? 0x5A3A2A : 0x2C201E), base, 0.45 * rise(0.7, 1, head)),
                   rise(1.08, 0.92, head));
     }
-    // The curtain hangs in six cloths, which the light from behind shines through
+    // The curtain consists of six cloths. The light behind them shines through.
     const double across = cellAt(u, v, 6, 1).u - 0.5, y = (v - 0.235) / 0.21; // position in the bowl's picture
     const double hem = 0.37 + 0.006 * std::sin(u * 40), slit = rise(0.015, 0.03, 0.5 - std::abs(across)) + (v < 0.12);
     const double folds = 0.9 + 0.14 * std::sin(u * 95 + 2 * std::sin(u * 17)) * rise(0.05, 0.35, v);
@@ -177,7 +177,7 @@ Ink windscreen(double u, double v, const Ink& base) {
     return mix(Ink::of(0x23242C), ink, rise(0.03, 0.045, edge) * rise(0.008, 0.014, std::abs(u - 0.5)));
 }
 
-/// White road paint, worn by wheels and rain, for transparent parts.
+/// White road paint, worn by wheels and rain. Partly transparent, so that the road shows through.
 Ink roadPaint(double u, double v, const Ink& base) {
     const double worn = rise(-0.1, 0.45, clouds(u * 6, v * 6, 87, 4, 6));
     return (base * grain(u, v, 0.1)).faded(0.82 * (1 - 0.8 * worn));
@@ -360,7 +360,7 @@ Ink shutterFish(double u, double v, const Ink& base) {
     return sprayed(fishStrokes, u, v, base, Ink::of(0xF0A03C), Ink::of(0x7A4A9C));
 }
 
-/// A bicycle that leans on a wall, for a transparent part 170 long and 100 high.
+/// A bicycle on a transparent background. The picture is 1.7 times as wide as high.
 Ink bicycle(double u, double v, const Ink& base) {
     const double x = u * 1.7, y = v;
     auto bar = [x, y](double ax, double ay, double bx, double by) { return farFrom(x, y, ax, ay, bx, by); };
@@ -380,21 +380,21 @@ Ink bicycle(double u, double v, const Ink& base) {
     return ink;
 }
 
-/// Steam that rises from a pot, for transparent parts.
+/// Steam that rises from a pot, partly transparent.
 Ink steam(double u, double v, const Ink& base) {
     const double sway = 0.12 * clouds(3, v * 2.5, 79, 2), wide = 0.12 + 0.3 * (1 - v);
     const double inner = rise(wide, wide * 0.2, std::abs(u - 0.5 + sway)), curl = clouds(u * 4, v * 5 + 3, 80, 4);
     return base.faded(0.5 * inner * rise(0, 0.4, v) * rise(1, 0.85, v) * std::clamp(0.7 + 1.1 * curl, 0.0, 1.0));
 }
 
-/// Paper over hoops, with a wooden rim above and below and the flame's light in the middle.
+/// A paper lantern: paper over hoops, with a wooden rim above and below, and the flame's light in the middle.
 Ink lantern(double u, double v, const Ink& base) {
     const double hoop = std::abs(std::fmod(v * 9, 1) - 0.5), light = std::hypot((u - 0.5) * 0.8, v - 0.55);
     const Ink paper = mix(base, Ink::of(0xFFF0B8), 0.75 * rise(0.6, 0, light)) * (0.86 + 0.14 * rise(0.5, 0.36, hoop));
     return mix(paper, Ink::of(0x4A2418), rise(0.09, 0.06, std::min(v, 1 - v)));
 }
 
-/// A lit board that calls to the night market: a great moon over roofs, lanterns, and a rabbit who looks up.
+/// A lit advertisement for the night market: a large moon over roofs, lanterns, and a rabbit that looks up.
 Ink advert(double u, double v, const Ink& base) {
     const double edge = std::min(std::min(u, 1 - u) * 0.67, std::min(v, 1 - v)),
                  moon = std::hypot(u - 0.5, (v - 0.62) * 1.45);

@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-/// The index of the last of the ascending `marks` before `x`, and the share of the way from that mark to the next.
+/// Finds the two neighbours of `x` among the ascending `marks`. Returns the index of the lower one, and how far `x` is
+/// from there to the higher one, from 0 to 1.
 static std::pair<size_t, double> between(const std::vector<double>& marks, double x) {
     const auto next = std::ranges::upper_bound(marks, x);
     const size_t before = static_cast<size_t>(
@@ -28,7 +29,8 @@ SurfacePatch::Point SurfacePatch::at(double x, double y) const {
     return point;
 }
 
-/// Places each patch as high up as possible, in their order. False when the texture has no room for all.
+/// Places the patches one after the other, each as close to the texture's top as possible. `texels` is the scale, in
+/// texels per unit. Returns false if the texture has no room for all.
 static bool place(const std::vector<SurfacePatch*>& patches, int side, double texels) {
     std::vector<int> filled(static_cast<size_t>(side)); // how far each column is filled from the top
     for (SurfacePatch* patch : patches) {

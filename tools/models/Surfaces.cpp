@@ -127,7 +127,7 @@ Ink strata(double u, double v, const Ink& base) {
     return mix(stone * (grain(u, v, 0.14) + 0.12 * fine), base * 0.55, 0.55 * hollow);
 }
 
-/// Grooves from top to bottom, as columns have them, and the joint between two drums.
+/// The upright grooves of a stone column, and the joint between two of its blocks.
 Ink flutes(double u, double v, const Ink& base) {
     const double groove = std::abs(std::fmod(u * 8, 1) - 0.5) * 2;
     const double worn = rise(0.35, 0.6, clouds(u * 4, v * 4, 92, 4, 4)), joint = line(std::min(v, 1 - v), 0.008, 0.01);
@@ -325,7 +325,7 @@ Ink window(double u, double v, const Ink& base) {
     return isFrame ? base * (0.9 + 2 * std::min(edge, 0.07)) : glass * (0.7 + 0.3 * rise(0.07, 0.13, edge));
 }
 
-/// Panes for parts that are seen through: a sheen, and streaks where the light runs over them.
+/// Transparent panes with a sheen, and with streaks where the light runs over them.
 Ink glass(double u, double v, const Ink& base) {
     double streak = line(std::fmod(u + v * 0.5 + 2, 0.5) - 0.2, 0.08, 0.03) +
                     line(std::fmod(u + v * 0.5 + 2, 0.5) - 0.3, 0.02, 0.02);
@@ -337,7 +337,7 @@ Ink glow(double u, double v, const Ink& base) {
     return mix(base, Ink{1, 1, 1}, 0.35 + 0.2 * clouds(u * 4, v * 4, 52, 3, 4));
 }
 
-/// Tongues of fire, for a part that is seen through.
+/// Tongues of fire, transparent around them.
 Ink flame(double u, double v, const Ink& base) {
     const double sway = 0.16 * (1 - v) * clouds(u * 2 + 0.3, v * 3, 53, 2, 3);
     const double x = std::abs(u - 0.5 + sway), tongue = 0.13 * clouds(u * 9, v * 1.5, 54, 2, 9);
@@ -346,14 +346,15 @@ Ink flame(double u, double v, const Ink& base) {
     return mix(Ink::of(0xF0501C), hot, rise(0.0, 0.12, inner)).faded(rise(0, 0.05, inner));
 }
 
-/// Waves, through which the ground shows if the part is transparent.
+/// Waves. The ground shows through if the water is rendered as transparent.
 Ink water(double u, double v, const Ink& base) {
     double swell = clouds(u * 4, v * 8, 61, 4, 4);
     double crest = line(clouds(u * 8 + 0.4 * swell, v * 16, 62, 3, 8), 0.03, 0.12);
     return mix(base * (0.9 + 0.3 * swell), Ink::of(0xDCEFF6), 0.3 * crest * rise(-0.2, 0.4, swell)).faded(0.82);
 }
 
-/// Asphalt after rain. In a transparent part, the scene below shows in its puddles.
+/// Asphalt after rain. Its puddles are half transparent, so that an upside-down copy of the map below them looks like a
+/// reflection.
 Ink wet(double u, double v, const Ink& base) {
     double depth = clouds(u * 3, v * 3, 71, 4, 3), puddle = rise(0.12, 0.2, depth);
     double ripple = clouds(u * 16, v * 16, 72, 2, 16);
@@ -361,7 +362,7 @@ Ink wet(double u, double v, const Ink& base) {
     return mix(stone.faded(0.94), water.faded(0.6 + 0.08 * ripple), puddle);
 }
 
-/// Paving like `tiles`, but with smaller slabs, and in its middle puddles that show the scene below.
+/// Paving like `tiles`, but with smaller slabs, and with puddles in its middle that reflect like those of `wet`.
 Ink puddles(double u, double v, const Ink& base) {
     const double edge = std::min(std::min(u, 1 - u), std::min(v, 1 - v));
     const double depth = clouds(u * 4, v * 4, 73, 3, 4) - 0.02 - 0.9 * rise(0.2, 0, edge);
@@ -451,14 +452,14 @@ Ink rubble(double u, double v, const Ink& base) {
     return mix(dust * (0.6 + 0.4 * rise(0.4, 0.7, far)), piece, rise(0.46, 0.4, far) * rise(0, 0.08, brick.next - far));
 }
 
-/// Old whitewash on bricks, worn off at the edges. One picture is made for a wall four times as wide as high.
+/// Old whitewash on bricks, worn off at the edges. Made for walls that are four times as wide as high.
 Ink whitewash(double u, double v, const Ink& base) {
     const double edge = std::min(std::min(u, 1 - u) * 4, std::min(v, 1 - v)), worn = clouds(u * 16, v * 4, 181, 5);
     const Ink bricks = masonry(std::fmod(u * 4, 1), v, Ink::of(0xB26A4A));
     return mix(bricks, mix(base * grain(u, v, 0.08), bricks, 0.2), rise(0.42, 0.3, worn + rise(0.07, 0, edge) * 0.5));
 }
 
-/// The front of an old mill: high windows in its bricks, most of them blind.
+/// The front of an old mill: a brick wall with tall windows, most of their panes dull.
 Ink mill(double u, double v, const Ink& base) {
     Cell bay = cellAt(u, v, 2, 1);
     double x = std::abs(bay.u - 0.5), arch = v < 0.3 ? std::hypot(x * 0.5, (v - 0.3) * 1) * 2 : x;
@@ -492,7 +493,7 @@ Ink railing(double u, double v, const Ink& base) {
            (std::abs(row - 0.05) < 0.02 ? 1.15 : 0.9);
 }
 
-/// Old glazing, 4 by 4 panes between bars: blind, or broken with splinters left in the putty.
+/// An old window of 4 by 4 panes: some are dull, some missing, some broken with splinters left in the frame.
 Ink panes(double u, double v, const Ink& base) {
     Cell pane = cellAt(u, v, 4, 4);
     double edge = std::min(std::min(pane.u, 1 - pane.u), std::min(pane.v, 1 - pane.v)),
@@ -505,7 +506,7 @@ Ink panes(double u, double v, const Ink& base) {
     return glass.faded(0.62 * (1 - gone));
 }
 
-/// Stalks and leaves, transparent between them. For parts whose sides each show the whole picture once.
+/// Stalks and leaves, transparent between them. Can't be tiled.
 Ink weeds(double u, double v, const Ink& base) {
     double cover = 0, light = 0;
     for (int blade = 0; blade < 26; ++blade) {
@@ -519,7 +520,7 @@ Ink weeds(double u, double v, const Ink& base) {
     return (base * light).faded(cover);
 }
 
-/// A tree's crown with gaps that show the sky. For parts whose sides each show the whole picture once.
+/// A tree's crown with gaps that show the sky. Can't be tiled.
 Ink crown(double u, double v, const Ink& base) {
     double wide = 0.44 * std::sqrt(std::max(0.0, std::sin(std::pow(v, 0.7) * std::numbers::pi)));
     double inner = (wide - std::abs(u - 0.5)) * 2.4 + std::min(0.5, wide * 2) * clouds(u * 5, v * 5, 171, 3);
@@ -528,7 +529,7 @@ Ink crown(double u, double v, const Ink& base) {
     return (base * light).faded(inner > 0.1 && leaf + inner * 0.5 > 0.06 ? 1 : 0);
 }
 
-/// Ivy on a wall. For parts whose sides each show the whole picture once.
+/// Ivy on a wall. Can't be tiled.
 Ink ivy(double u, double v, const Ink& base) {
     double reach = std::min(std::min(u, 1 - u) * 2.2, v * 1.1) - 0.2 * (1 - v), tendril = clouds(u * 5, v * 3, 175, 4);
     double leaf = clouds(u * 18, v * 36, 176, 2), inner = reach + 0.55 * tendril - 0.06;
@@ -578,7 +579,8 @@ Ink carpet(double u, double v, const Ink& base) {
     return dye * (grain(u, v, 0.14) * (0.96 + 0.06 * std::sin(v * 128 * std::numbers::pi)));
 }
 
-/// Fully transparent, for words painted without a surface behind them. `base` is the colour of the words.
+/// Fully transparent, for words without a surface behind them. It still has the words' colour, `base`, because their
+/// edges are blended with it.
 Ink paint(double, double, const Ink& base) { return base.faded(0); }
 
 /// Cloth that hangs smooth.

@@ -9,7 +9,7 @@ const Strokes cracks = {{{35, 25}, {39, 30}, {38, 35}, {42, 40}, {41, 45}},
                         {{12, 99}, {15, 91}, {13, 84}, {17, 78}},
                         {{13, 84}, {8, 80}}};
 
-/// Walls of clay, two storeys in a picture: each is darker at its foot, has cracked, and shows its bricks somewhere.
+/// Clay walls, two storeys per picture. Each storey is darker at its foot, and has cracks and a patch of bare bricks.
 Ink clay(double u, double v, const Ink& base) {
     const Cell storey = cellAt(u, v, 1, 2);
     const double rain = clouds(u * 24, v * 4, 201, 4, 4), smear = clouds(u * 8, v * 8, 202, 4, 8);

@@ -65,7 +65,7 @@ public:
     std::string model(std::span<const Ref<Node3D>> objects) {
         List top;
         for (const Ref<Node3D>& object : objects) top.add(std::to_string(addNode(*object)));
-        // Skins name their joints' nodes, so they are written once all nodes have numbers.
+        // Skins refer to their joints by node numbers, so they are written after all nodes.
         for (const Skin* skin : skins_) addSkin(*skin);
         return file(top);
     }
@@ -300,7 +300,7 @@ private:
     std::vector<std::pair<const Node3D*, int>> written_;
     std::vector<const Skin*> skins_;
     std::vector<std::pair<const Mesh*, int>> shapes_;
-    std::vector<std::string> joints_; // joints of the clips, by the index of their node
+    std::vector<std::string> joints_; // names of the joints that clips move, in the order of their nodes
 };
 
 } // namespace

@@ -5,9 +5,8 @@
 
 class Program;
 
-/// A shader program requested by the scene half of the engine (`scene/`). Instead of shader code, its bytes hold the
-/// number of a `DrawData::ProgramKey`, from which `shadersOf` makes the shaders. The constructor adds the program to
-/// its `Registry`.
+/// A shader program. Its bytes hold no shader code, but the number of a `DrawData::ProgramKey`; `shadersOf` creates the
+/// shaders for this key. The constructor adds the program to its `Registry`.
 class ProgramResource : public RenderResource {
 public:
     static constexpr bool HELD = true;
@@ -17,7 +16,7 @@ public:
 
     const DrawData::ProgramKey& key() const { return key_; }
 
-    Program* program(bool cut); // `cut`: the version that skips texels by their alpha
+    Program* program(bool cut); // `cut`: the version that leaves out texels outside an alpha range
 
 protected:
     AnyRegistry& registry() const override;
@@ -26,5 +25,5 @@ protected:
 
 private:
     DrawData::ProgramKey key_;
-    Ref<Program> whole_, cut_; // `whole_` draws all texels; `cut_` skips some by their alpha, which is slower
+    Ref<Program> whole_, cut_; // `whole_` draws all texels; `cut_` only those in an alpha range, which is slower
 };

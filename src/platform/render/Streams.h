@@ -4,8 +4,8 @@
 
 class Buffer;
 
-// Geometry received from the scene half of the engine (`scene/`), which has also chosen the ids. The constructors add
-// it to its `Registry`.
+// Streams of geometry from the scene half of the engine (`scene/`), which also chooses their ids. The constructors add
+// them to their `Registry`.
 
 /// 32-bit indices, three per triangle.
 class IndexStream : public RenderResource {

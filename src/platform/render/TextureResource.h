@@ -5,13 +5,13 @@
 class Bitmap;
 class Texture;
 
-/// A texture for the scene, which refers to it by its id. The constructor gives it the next id and adds it to its
-/// `Registry`, which doesn't keep it alive.
+/// A texture to which the scene refers by id. The constructor chooses the id and adds the texture to the `Registry` of
+/// textures, which doesn't keep them alive.
 class TextureResource : public RenderResource {
 public:
     static constexpr bool HELD = false;
-    /// `picture`: PNG or JPEG. Missing or broken data gives an empty texture with a valid id, whose surfaces aren't
-    /// drawn.
+    /// `picture`: PNG or JPEG. Missing or broken data gives an empty texture with a valid id. Surfaces that use it
+    /// aren't drawn, unless it is only their light map.
     explicit TextureResource(const Ref<ByteArray>& picture);
     explicit TextureResource(const Bitmap& bitmap);
     ~TextureResource() override;

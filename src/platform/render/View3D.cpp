@@ -37,8 +37,8 @@ void View3D::decodeToRender(ByteArray& frame) {
     take(rest.first(header.length));
 }
 
-/// Whether a draw call's vectors lie within the data and its values are valid. Its geometry, program and textures are
-/// looked up later, in `View3D::draw`.
+/// Whether the frame holds all floats to which a draw call refers, and the draw call's values are valid. Its geometry,
+/// program and textures are looked up later, in `View3D::draw`.
 static bool fits(const Unit& unit, size_t numbers) {
     size_t vectors = size_t{LOOK} + unit.lights + unit.items;
     return unit.lights <= FIXED_LIGHTS + 2 * MAX_OMNI_LIGHTS && unit.items <= MAX_ITEMS && unit.first <= numbers &&
@@ -68,7 +68,7 @@ void View3D::renderPrepare(GpuStage& stage) {
     context_ = context;
     if (!context) return;
     context->configureBackBuffer(width, height, context->antialias());
-    context->setScissorRectangle(0, 0, 0, 0); // none; an earlier view may have set one
+    context->setScissorRectangle(0, 0, 0, 0); // no rectangle; an earlier view may have set one
     context->clear();
 }
 
@@ -193,8 +193,8 @@ RasterState rasterOf(const Unit& unit, const float* rows) {
     return state;
 }
 
-/// The least blue of the pixels that a draw call writes. Pure black marks the empty background, so surfaces that cover
-/// it get a trace of blue; additive surfaces don't, because the traces of several would add up.
+/// The lowest blue value that a draw call may write. Pure black marks the empty background, so black surfaces get a
+/// trace of blue. Additive surfaces don't, because the traces of several would add up.
 float leastBlue(const Unit& unit) {
     bool covers =
         unit.destination == DrawData::Factor::zero || unit.destination == DrawData::Factor::oneMinusSourceAlpha;

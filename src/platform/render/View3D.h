@@ -11,15 +11,15 @@ class GpuContext;
 class GpuStage;
 class Target;
 
-/// Draws frames, as `Camera::writeDrawData` writes them, into the back buffer of the GPU stage. Battles call `present`
-/// (for the frame before), `decodeToRender`, `renderPrepare` and `render`, in this order.
+/// Renders the draw data of a `Camera` to the GPU stage's back buffer. In each frame, battles call `present`, which
+/// shows the previous frame, then `decodeToRender`, `renderPrepare` and `render`.
 class View3D : public Object {
 public:
     View3D(int width, int height) : width(width), height(height) {}
     int width, height; // pixels
 
-    /// Reads the draw data at the position of `frame`, and moves the position behind it, even if its units are invalid.
-    /// Without draw data there, the view becomes empty. Throws `RangeError` if the bytes end within the data.
+    /// Reads the draw data at the current position of `frame` and moves the position past it. Skips invalid draw calls.
+    /// If the frame has no draw data, the view becomes empty. Throws `RangeError` if the draw data is cut off.
     void decodeToRender(ByteArray& frame);
     /// Resizes the stage's back buffer to this view, clears it and resets the scissor rectangle.
     void renderPrepare(GpuStage& stage);
@@ -29,8 +29,8 @@ public:
     /// Whether the last frame was drawn without skipping any draw call.
     bool isWhole() const { return whole_; }
     void present();
-    /// Copies the back buffer, up to the bitmap's size. The empty background is exactly 0xFF000000; drawn pixels never
-    /// are.
+    /// Copies the back buffer, up to the bitmap's size. Only empty background is exactly 0xFF000000, so callers can
+    /// make it transparent.
     void copyTo(Bitmap& bitmap);
 
 private:

@@ -4,8 +4,8 @@
 #include <memory>
 #include <numbers>
 
-/// The viewpoint of a picture. Looks along its +z, with +x to the right and +y down; horizontally if `rotationX` is
-/// -π/2.
+/// A camera. Looks along its own +z axis, with +x to the right and +y down. As the world's z axis points up, a
+/// `rotationX` of -π/2 makes it look horizontally.
 class Camera : public Node3D {
 public:
     Camera();
@@ -27,7 +27,7 @@ public:
     /// Whether the last `buildDrawUnits` used the present view size and `fov`.
     bool projectionCalculated() const;
     void resetProjection();
-    /// Places all attached skins, then collects the draw calls for everything that the camera sees.
+    /// Moves attached skins, such as held weapons, into place. Then collects the draw calls for what the camera sees.
     void buildDrawUnits();
     void clearRender(); // drops what the last `buildDrawUnits` has collected
     /// Writes what the last `buildDrawUnits` has collected, at the current position of `bytes`.

@@ -1,56 +1,61 @@
 #pragma once
 #include <cstdint>
 
-// One frame, as the scene half of the engine (`scene/`) writes it for the render half (`render/`):
+// The draw data of one frame, written by the scene half of the engine (`scene/`) for the render half (`render/`):
 //
-//   Header, `units` times Unit in the order of drawing, `numbers` floats
+//   Header
+//   Unit[Header::units]      the draw calls, in drawing order
+//   float[Header::numbers]   the data of all draw calls
 //
-// Both halves run in one process, so structures are copied byte by byte, to any address. Units name geometry, textures
-// and programs by their ids. All coordinates are in camera space (+z ahead, +x right, +y down).
+// The structures are copied as they lie in memory, because both halves run in one process. In the draw data they may be
+// unaligned. Draw calls refer to geometry, textures and shader programs by id. Coordinates are in camera space (+x
+// right, +y down, +z ahead).
 
 /// The meaning of a stream of vertex data.
 enum class VertexInput3D : uint8_t {
     position, // x, y, z
-    uv,       // (0, 0) is the picture's top left
-    lightUv,  // the same for the light map
+    uv,       // texture coordinates; (0, 0) is the top left
+    lightUv,  // texture coordinates in the light map
     normal,   // x, y, z
-    joints,   // indices of four joints
-    weights,  // the weights of these joints
+    joints,   // indices of the four joints that move the vertex
+    weights,  // how much each of the four `joints` moves the vertex
     corner    // a corner in `Geometry::quads`: x from -1 (left) to 1, y from -1 (top) to 1, the quad's index
 };
 
 namespace DrawData {
 
-// Geometry, streams and programs made by the primordial worker (the program's first one) have ids from this number on;
-// those made by a battle's worker have smaller ids.
+// The smallest id of geometry, vertex streams and shader programs made by the primordial worker (the application's
+// first thread). Those made by a battle's worker have smaller ids.
 constexpr int32_t PRIMORDIAL_IDS = 1 << 30;
 
-constexpr uint16_t TAG = 0x4433; // "3D"; a frame without a 3D picture has "ss" in this place
+constexpr uint16_t TAG = 0x4433; // "3D"; if "ss" (status data) comes instead, the frame has no draw data
 
 struct Header {
     uint16_t tag = TAG;
     uint16_t orthographic = 0;
-    uint32_t length = 0;                 // bytes of the whole frame, this header included
+    uint32_t length = 0;                 // bytes of all draw data, this header included
     float viewWidth = 0, viewHeight = 0; // pixels
-    float scaleX = 0, scaleY = 0;        // map x and y (in perspective x / z and y / z) to -1 ... 1 within the view
+    float scaleX = 0, scaleY = 0;        // factors for x and y, from camera space to clip space
     float near = 0, far = 0;
     uint32_t units = 0, numbers = 0;
 };
 
-/// How a program gets its vertices. Items are vectors of four floats.
+/// How a shader program places its vertices. All forms except `mesh` need items: vectors of four floats in the data of
+/// the draw call.
 enum class Form : uint8_t {
     mesh,
     skin,    // three items per joint: the rows of its transform from the bind pose to camera space
-    sprites, // four items per quad that faces the camera: centre; half axes (right x, y, down x, y); texture part
-             // (left, top, right, bottom); colour factor. Drawn with `Geometry::quads`
-    strip    // four items per quad, one per corner: near left with u, near right with alpha, far left with u, far right
-             // with alpha; v runs from 0 on the left to 1 on the right. Drawn with `Geometry::quads`
+    sprites, // quads that face the camera (`Geometry::quads`). Four items per quad: its centre; the offsets (x, y) from
+             // there to the right edge and to the bottom edge; texture area (left, top, right, bottom); colour factor
+    strip    // quads joined in a row (`Geometry::quads`). Four items per quad: the left and right corner of its first
+             // edge, then of its second edge. x, y, z: the corner's position. w: in left corners the edge's texture
+             // coordinate u, in right corners the edge's alpha. v is 0 on the left and 1 on the right
 };
 
 /// How a surface gets its colour.
 enum class Coat : uint8_t { texture, lightMap, vertexLit, fill };
 
-/// Identifies a program. The render half gets only `number()`, not shader code, and makes the shaders itself.
+/// Identifies a shader program. `scene/` sends only its `number()`, from which `render/` makes the shaders.
 struct ProgramKey {
     Form form = Form::mesh;
     Coat coat = Coat::texture;
@@ -65,7 +70,7 @@ struct ProgramKey {
     bool operator==(const ProgramKey&) const = default;
 };
 
-/// The vertex streams that a program reads, in this order.
+/// The vertex streams that a shader program reads, in the order of `Unit::streams`.
 struct Inputs {
     VertexInput3D all[6];
     int count = 0;
@@ -106,8 +111,8 @@ enum class Slice : uint8_t { sky, scene, arms, top };
 /// A `mask` surface marks the pixels that it covers; a `masked` one is drawn only on marked pixels.
 enum class Stencil : uint8_t { none, mask, masked };
 
-/// One draw call. Its numbers begin at `first`, in vectors of four: those of `enum Look`, then as many for lights as
-/// `lights` says, then as many for vertices as `items` says.
+/// One draw call. Its data begins at index `first` of the frame's floats and consists of vectors of four: those listed
+/// in `Look`, then `lights` vectors that describe lights, then `items` vectors for the vertices (see `Form`).
 struct Unit {
     int32_t program = 0;
     int32_t indices = 0;
@@ -121,24 +126,24 @@ struct Unit {
     Stencil stencil = Stencil::none;
     uint8_t writeDepth = 1;
     uint8_t twoSided = 0;
-    uint8_t nearer = 0; // whether it is drawn slightly nearer, so that a decal shows on its wall
+    uint8_t nearer = 0; // whether it is drawn slightly nearer to the camera, so that walls don't hide their decals
     uint8_t mark = 1;   // the stencil value that a mask writes and a masked unit requires
 };
 
-/// Indices of the vectors with which every unit begins.
+/// Indices of the vectors with which the data of every draw call begins (see `Unit`).
 enum Look {
     PLACE, // three rows: the transform to camera space; identity if the vertices already are in camera space
     MULTIPLY = PLACE + 3, // red, green, blue, alpha
     ADD,                  // red, green, blue, alpha: added after the multiplication
-    RANGE,                // lowest alpha drawn; alpha from which nothing is drawn; factor of the light map; unused
-    LOOK                  // the number of these vectors
+    RANGE,                // texels are drawn if their alpha is at least x and below y; z: factor of the light map
+    LOOK                  // the number of vectors listed above
 };
 
 // The `lights` of vertex-lit surfaces: ambient colour; direction towards the directional light; its colour; then for
 // each omni light two vectors: position and `begin`, colour and `end` (see `OmniLight`).
 constexpr int FIXED_LIGHTS = 3, MAX_OMNI_LIGHTS = 4;
 
-constexpr int MAX_ITEMS = 224;            // most vectors for vertices in one draw call
+constexpr int MAX_ITEMS = 224;            // most items in one draw call (see `Form`)
 constexpr int MAX_JOINTS = MAX_ITEMS / 3; // most joints of one skin
 constexpr int QUADS = MAX_ITEMS / 4;      // the number of quads in `Geometry::quads`
 

@@ -16,7 +16,8 @@ using namespace DrawData;
 // ones such as the ground come after what stands on them. Within the other layers the farthest come first.
 enum Layer { OPAQUE, SKY, PAINTS, DECALS, TRANSPARENT, TOP_OPAQUE, TOP_TRANSPARENT };
 
-// Alpha from which a texel is drawn as opaque; the least visible alpha; a limit above every alpha.
+// Limits of a texel's alpha. `SOLID`: drawn as opaque from here on; `VISIBLE`: invisible below this; `ALL`: above every
+// alpha, so no upper limit.
 constexpr double SOLID = 0.98, VISIBLE = 1.0 / 512, ALL = 2;
 
 static bool nearestFirst(int layer) { return layer == OPAQUE || layer == TOP_OPAQUE; }
@@ -46,7 +47,7 @@ void DrawList::build(const Camera& camera, Node3D& top) {
     focalLength_ = camera.focalLength();
     header_.orthographic = camera.orthographic;
     header_.viewWidth = real(camera.viewWidth), header_.viewHeight = real(camera.viewHeight);
-    // How much of `viewWidth` one unit of x takes up; in perspective, one unit of x / z.
+    // `reach`: pixels per unit of x / z; in orthographic views, pixels per unit of x.
     double reach = camera.orthographic ? 1 : focalLength_;
     header_.scaleX = real(reach * 2 / camera.viewWidth), header_.scaleY = real(reach * 2 / camera.viewHeight);
     header_.near = real(camera.near), header_.far = real(camera.far);

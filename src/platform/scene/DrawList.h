@@ -26,10 +26,10 @@ public:
     struct Piece {
         DrawData::Form form = DrawData::Form::mesh;
         const Geometry* geometry = nullptr;      // null for sprites and strips
-        uint32_t firstIndex = 0, indexCount = 0; // a count of 0: all indices
+        uint32_t firstIndex = 0, indexCount = 0; // `indexCount` 0: all indices
         Transform place;                         // from a mesh's vertices to the world
-        std::span<const Vector4> items;          // see `DrawData::Form`; too many quads for one draw call are split
-        Vector3 centre;                          // in the world; decides the drawing order and which lights count
+        std::span<const Vector4> items;          // see `DrawData::Form`; many quads are split into several draw calls
+        Vector3 centre;                          // in the world; decides the drawing order and which lights are used
         double reach = 0;                        // distance from `centre` to the corners of its bounds
         double ambient = 1;
         const OmniLight* highlight = nullptr;
@@ -38,7 +38,7 @@ public:
         bool sky = false;
         bool lying = false; // lies on a wall or the ground, so it is drawn before all other transparent surfaces
         DrawData::Stencil stencil = DrawData::Stencil::none;
-        int decal = 0; // from `decalAt`; masked surfaces show only on masks with the same number
+        int decal = 0; // number from `decalAt`, which links masked surfaces to the mask that they show on
     };
     /// Ignores surfaces without a texture and invisible ones.
     void add(const Material& material, const Piece& piece);
@@ -48,10 +48,11 @@ public:
     void add(const DirectionalLight& light, const Transform& toWorld);
     void add(const OmniLight& light, const Transform& toWorld);
 
-    /// Marks the calling node and all below it as first-person arms and weapons, which never sink into walls.
+    /// To be called by a node in `draw`: marks it and all nodes below it as first-person arms and weapons, which are
+    /// drawn in front of the scene, so that they never sink into walls.
     void setInHand() { inHand_ = true; }
 
-    /// Returns the number of the decal with these bounds. The first decal for which this is called covers the others.
+    /// Returns the number that stands for all decals with these bounds. Decals with lower numbers cover the others.
     int decalAt(const std::optional<Bounds>& place);
 
     /// Whether any part of a box is inside the view.
@@ -82,7 +83,7 @@ private:
         double begin, end;
         double distance = 0; // to the surface that is being lit
     };
-    struct Lit { // a vertex-lit unit whose lights are chosen after all nodes were visited
+    struct Lit { // a draw call with vertex lighting; its lights are chosen after all nodes were visited
         uint32_t unit;
         Vector3 centre; // in camera space
         double ambient;

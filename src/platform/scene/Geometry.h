@@ -60,7 +60,7 @@ private:
     friend class UploadQueues;
     friend class collider::TriangleTree;
     std::vector<Ref<VertexData>> streams_;
-    bool requested_ = false, waiting_ = false; // whether it was ever queued; whether it is queued now
+    bool requested_ = false, waiting_ = false; // `requested_`: ever queued for upload; `waiting_`: queued now
     mutable std::optional<Bounds> bounds_;     // cache of `bounds()`
     mutable std::shared_ptr<const collider::TriangleTree> triangles_; // for collisions; kept until a stream changes
 };

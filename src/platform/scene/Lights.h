@@ -25,7 +25,7 @@ public:
     double intensity;
     Vector3 direction; // unit vector in which it shines; zero before `lookAt`
 
-    /// Sets the direction from the origin to a point.
+    /// Makes the light shine in the direction from the origin to this point.
     void lookAt(double x, double y, double z) { direction = Vector3{x, y, z}.normalised(); }
 
 protected:

@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-/// Refers to a texture of the render half (`render/`) by its id, which is 0 until the texture is loaded and may change
+/// Refers to a texture of the renderer (`render/`) by its id, which is 0 until the texture is loaded and may change
 /// later.
 class TextureRef : public Object {
 public:
@@ -32,7 +32,8 @@ public:
     static Ref<Material> filled(uint32_t colour, double alpha = 1);
 
     DrawData::Coat coat = DrawData::Coat::texture;
-    // The surface isn't drawn while it has no texture, or one whose id is 0.
+    // A surface isn't drawn before its `texture` is loaded (id other than 0), unless it is `filled`. `opacity` and
+    // `lightMap` may be null.
     Ref<TextureRef> texture, opacity, lightMap;
     int kind = MODEL;
     int modelKind = 0;
@@ -44,7 +45,6 @@ public:
 
     double alpha = 1;
     uint32_t colour = 0xFFFFFF; // the colour of filled surfaces; textures are multiplied by it
-    /// Red, green, blue and alpha.
     struct Colour {
         double red, green, blue, alpha;
     };

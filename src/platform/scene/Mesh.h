@@ -28,5 +28,5 @@ protected:
     /// Adds all surfaces to the list, as copies of `piece` that differ only in triangles and material. `shape`: the
     /// bounds of all surfaces together.
     void addSurfaces(DrawList& list, const Transform& toWorld, const Bounds& shape, DrawList::Piece piece = {}) const;
-    bool lying_ = false; // whether it is a decal on a wall or the ground
+    bool lying_ = false; // whether the mesh is a decal on a wall or the ground
 };

@@ -22,7 +22,7 @@ void Node3D::addChildAt(const Ref<Node3D>& child, int index) {
     if (!child) throw ArgumentError("no node to add");
     for (const Node3D* node = this; node; node = node->parent_)
         if (node == child.get()) throw ArgumentError("a node can't be put below itself");
-    Ref<Node3D> kept = child; // a copy, because the caller's reference may lie in the former parent's list
+    Ref<Node3D> kept = child; // a copy, because `child` may refer into the former parent's list, which changes now
     if (kept->parent_) kept->parent_->removeChild(kept);
     children_.insert(children_.begin() + std::clamp(index, 0, numChildren()), kept);
     kept->parent_ = this;

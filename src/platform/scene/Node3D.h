@@ -51,9 +51,9 @@ public:
     Vector3 localToGlobal(const Vector3& point) const { return toGlobal().point(point); }
     Vector3 globalToLocal(const Vector3& point) const { return toGlobal().inverse().point(point); }
 
-    // --- Bounds of the node's own shape, without its children: the node isn't drawn while they are out of sight --
+    // --- Bounds of the node's own shape, without its children. A shape out of sight isn't drawn ------------------
     const std::optional<Bounds>& bounds() const { return bounds_; }
-    void computeBounds() { bounds_ = ownBounds(); } // null for nodes without a shape
+    void computeBounds() { bounds_ = ownBounds(); } // sets `bounds()` to null if the node has no shape
     void setBounds(const Vector3& centre, double halfWidth, double halfHeight);
 
     /// Copies the node and everything below it. Copies share geometry and materials, and have no `userData`.
@@ -70,9 +70,9 @@ public:
 protected:
     /// Copies the node without its children.
     virtual Ref<Node3D> copy() const;
-    /// The bounds of its own shape, in its own coordinates.
+    /// The bounds of the node's own shape, without its children, in the node's coordinates.
     virtual std::optional<Bounds> ownBounds() const { return {}; }
-    /// Adds its own shape to the list. Called for all visible nodes, parents first. `toWorld`: from this node's
+    /// Adds the node's own shape to the list. Called for all visible nodes, parents first. `toWorld`: from this node's
     /// coordinates to the world.
     virtual void draw(DrawList& list, const Transform& toWorld);
     /// Called after nodes were added or removed below this one.

@@ -96,7 +96,7 @@ const Skin* Skin::attachedTo() const {
 }
 
 bool Skin::inHand() const {
-    constexpr int LINKS = 8; // most skins followed in a chain of attached skins, which may be circular
+    constexpr int LINKS = 8; // longest chain of attached skins that is followed, in case it is circular
     const Skin* skin = this;
     for (int link = 0; skin && link < LINKS; ++link, skin = skin->attachedTo())
         if (isOfKind(*skin, Material::ARMS) || (skin->attached() && isOfKind(*skin, Material::WEAPON_IN_HAND)))

@@ -6,8 +6,8 @@
 class OmniLight;
 class SkinAnimation;
 
-/// A mesh deformed by its joints, which are nodes below it, found by name; the root joint comes first. In their bind
-/// pose, the joints leave the mesh as it was modelled. Vertices whose joints are missing always stay as modelled.
+/// A mesh deformed by its joints, which are descendants found by name. While the joints are in their bind pose, the
+/// mesh has the shape in which it was modelled. Vertices whose joints are missing always keep that shape.
 class Skin : public Mesh {
 public:
     struct Joint {
@@ -65,7 +65,7 @@ private:
     Ref<SkinAnimation> animation_; // null until the skin is registered with a `ClipSwitch`
     mutable bool found_ = false;
     mutable std::vector<Node3D*> nodes_;   // the joints' nodes; valid while `found_`
-    mutable Node3D* attachNode_ = nullptr; // this skin's joint that is put on the target; valid while `found_`
+    mutable Node3D* attachNode_ = nullptr; // this skin's joint that is put on the attach target; valid while `found_`
 };
 
 /// Places all attached skins at and below a node. A skin is placed after the one to which it is attached.

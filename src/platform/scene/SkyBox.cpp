@@ -52,7 +52,8 @@ Ref<Node3D> SkyBox::copy() const { return make<SkyBox>(*this); }
 
 void SkyBox::draw(DrawList& list, const Transform& toWorld) {
     geometry_->requestFirstUpload();
-    // Centred on the camera, and scaled so that the far plane doesn't clip its corners; its size doesn't show.
+    // The box is centred on the camera, so it looks the same at any size. It is scaled so that the far plane doesn't
+    // clip its corners.
     Pose place = Pose::of(toWorld);
     double scale = list.camera().far / size_;
     place.setPosition(list.fromCamera().place());

@@ -9,11 +9,11 @@ class Geometry;
 class Sound3D;
 struct VertexData;
 
-/// A shader program, which the render half needs before it can draw with it.
+/// A shader program that must be sent to the render half (`render/`) before surfaces can be drawn with it.
 struct DrawProgram : Object {
     int32_t id = 0;
     DrawData::ProgramKey key;
-    Ref<ByteArray> vertexBytes() const; // the key's number, which stands for the code of both shaders
+    Ref<ByteArray> vertexBytes() const; // `key.number()`, from which the render half makes both shaders
     Ref<ByteArray> fragmentBytes() const { return vertexBytes(); }
 };
 
@@ -42,7 +42,7 @@ private:
     std::deque<Ref<VertexData>> changed_;
     std::deque<Ref<DrawProgram>> programs_;
     std::deque<Ref<Sound3D>> sounds_;
-    std::map<uint32_t, int32_t> known_; // the programs' ids by their key's number
+    std::map<uint32_t, int32_t> known_; // ids of programs, by `ProgramKey::number`
 };
 
 /// The next id for each kind of resource. The primordial worker (the program's first one) and a battle's worker share

@@ -99,7 +99,7 @@ static Ref<Material> lookOf(const QMShowAsset& asset) {
     return Material::textured(asset.materials.front()->textureResource);
 }
 
-/// Copies a mesh, with its own material, as a skin, because only skins can be attached to bones.
+/// Copies a mesh as a skin with the given material. Only skins can be attached to bones.
 static Ref<Skin> copyOf(const Mesh& mesh, const Ref<Material>& material) {
     const Ref<Skin> skin = dynamic_cast<const Skin*>(&mesh) ? mesh.clone<Skin>() : Skin::of(mesh);
     skin->setMaterial(material);
@@ -163,7 +163,8 @@ void Model3DViewUtil::dropWeapon() {
     }
 }
 
-/// Builds the character's weapon. Until it is loaded, the character moves as with the old weapon.
+/// Builds the weapon, which is shown alone or in the character's hands. While its model isn't loaded, the hands are
+/// empty, but keep the pose for the previous weapon.
 bool Model3DViewUtil::buildWeapon() {
     dropWeapon();
     if (_chaWeaponId.empty()) {
@@ -191,7 +192,7 @@ void Model3DViewUtil::addWeapon(const Mesh& mesh, const Ref<Material>& material)
     Ref<Skin>& skin = left != std::string::npos && left > 0 ? _chaWeaponSkin_l : _chaWeaponSkin;
     skin = copyOf(mesh, material);
     if (_type != WEAPON) return;
-    skin->removeChildren(); // without the hand's joint, the weapon keeps the pose in which it was modelled
+    skin->removeChildren(); // without joints, the mesh always keeps the pose in which it was modelled
     skin->setPosition({0, 0, -150});
 }
 

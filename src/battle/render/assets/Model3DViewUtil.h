@@ -18,15 +18,16 @@ namespace qm {
 class QMBattleChaShowAnimation;
 class WeaponVO;
 
-/// Draws a character in its idle pose, or a weapon alone, into bitmaps for the lobby's screens. Missing assets are
-/// loaded meanwhile, so callers repeat their call in the next frame. The bitmaps' background is exactly 0xFF000000.
+/// Renders an idle character, or a weapon alone, into bitmaps for the lobby's screens. Call `render` in each frame,
+/// because assets may still be loading and the character moves. The bitmaps' background is exactly 0xFF000000, so that
+/// callers can make it transparent.
 class Model3DViewUtil : public Object {
 public:
     static constexpr int32_t WEAPON = 1, CHARACTER = 2;
     Model3DViewUtil();
     ~Model3DViewUtil() override;
 
-    /// `id`: the weapon's or the character's. Once the preview is complete, further calls change nothing.
+    /// `id`: the weapon or character to show. Does nothing if the preview is already complete (`initComplete`).
     bool init(int32_t type, const std::string& id, int32_t width, int32_t height, double cameraDist = 50,
               double viewScale = 0.5);
     bool update(); // builds what is loaded, and returns whether everything is built
@@ -36,8 +37,8 @@ public:
     Ref<Bitmap> render(double rotX, double rotY, double rotZ);
     /// Whether something that the preview needs is still missing.
     bool isLoading() const;
-    double resolution = 1; // stage pixels per unit of width and height; changes the bitmap's size, not its content
-    int32_t fineness = 1;  // bitmap pixels per stage pixel, in each direction
+    double resolution = 1; // stage pixels per unit of the `width` and `height` passed to `init`
+    int32_t fineness = 1;  // supersampling: bitmap pixels per stage pixel, horizontally and vertically
     void dispose() {}
 
     // --- Changes, which show in the next bitmap ------------------------------------------------------------------
@@ -70,7 +71,7 @@ private:
     Ref<Camera> _camera;
     Ref<Skin> _chaHeadSkin, _chaUpSkin, _chaLowSkin, _chaWeaponSkin, _chaWeaponSkin_l;
     Ref<QMBattleChaShowAnimation> _upperAnimation, _lowerAnimation;
-    std::map<std::string, Ref<Node3D>> _adornmentModels; // the models by the place where they are worn
+    std::map<std::string, Ref<Node3D>> _adornmentModels; // the models by the joint to which they are attached
     Ref<ByteArray> _renderData;
 };
 

@@ -13,7 +13,8 @@ struct QMRenderMaterialAsset : Object {
     Ref<TextureResource> textureResource;
 };
 
-/// The part of a model that stays on the render side after the rest was sent to the logic worker.
+/// What the rendering worker keeps of a model that it has sent to the logic worker: the textures, and the data from
+/// which the lobby's previews are made.
 class QMRenderAsset : public Object {
 public:
     explicit QMRenderAsset(std::string name = {}) : name(std::move(name)) {}
@@ -23,7 +24,7 @@ public:
     Ref<ByteArray> rawModel; // the model's data, kept until a lobby preview takes it
 
     void parserATFMaterials(const std::string& material, const Ref<TextureResource>& texture);
-    /// Adds a texture that was drawn at run time instead of loaded.
+    /// Adds a texture that was generated at run time instead of loaded.
     void parserMaterials(const std::string& material, const Ref<TextureResource>& texture) {
         parserATFMaterials(material, texture);
     }

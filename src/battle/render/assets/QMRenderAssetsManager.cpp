@@ -24,8 +24,8 @@ QMRenderAssetsManager& QMRenderAssetsManager::instance() { return perWorker<QMRe
 
 // --- Packages ----------------------------------------------------------------------------------------------------
 
-/// Reads a member of a package. Packages marked as `unloadable` keep their own members; the members of all other
-/// packages are found among the global symbols.
+/// Reads the data named "HOLDER_MEMBER" of a loaded package. Packages marked as `unloadable` hold their data
+/// themselves; the data of all others is in the global table `Symbols`.
 Ref<ByteArray> QMRenderAssetsManager::read(const Ref<BulkLoader>& loader, const std::string& item,
                                            const std::string& holder, const std::string& member) {
     if (!loader) return {};

@@ -30,8 +30,8 @@ struct SoundLoadData;
 struct VertexUpdateData;
 
 /// The 3D assets of the main worker, which renders. Reads models, animations and textures from the loaded packages.
-/// Textures stay here; the logic worker, which computes the battle, gets the rest with the textures' ids, and returns
-/// the geometry to upload to the GPU.
+/// Keeps the textures, and sends their ids, the models and the animations to the logic worker, which computes the
+/// battle. The logic worker sends back the geometry that is to be uploaded to the GPU.
 class QMRenderAssetsManager : public IRenderAssets {
 public:
     static constexpr int32_t NAME_BOARD_WIDTH = 256, NAME_BOARD_HEIGHT = 64;
@@ -46,15 +46,15 @@ public:
     void setEvilLoader(const Ref<BulkLoader>& loader) override { _evilLoader = loader; }
     Ref<BulkLoader> uiLoader; // not used
 
-    // --- Packages: loaded files (items) whose members are named "HOLDER_MEMBER" ----------------------------------
+    // --- Reading packages: the file `item` contains data named `holder` + "_" + `member` -------------------------
     // Return null for data that is missing or was released.
     static Ref<ByteArray> getATFMaterial(const Ref<BulkLoader>& loader, const std::string& item,
                                          const std::string& holder, const std::string& member) {
         return read(loader, item, holder, member);
     }
     Ref<ByteArray> getModel(const Ref<BulkLoader>& loader, const std::string& package, const std::string& holder,
-                            const std::string& member); // `package`: the item's name without its ending "_model"
-    /// `package`: the name of both item and holder.
+                            const std::string& member); // `package`: the file's name without "_model" at its end
+    /// Reads the data named `package` + "_" + `member` from the file `package`.
     static Ref<ByteArray> getAnimation(const Ref<BulkLoader>& loader, const std::string& package,
                                        const std::string& member);
     Ref<ByteArray> getMonsterModel(const std::string& name);
@@ -111,7 +111,7 @@ public:
 
     // --- Releasing memory ----------------------------------------------------------------------------------------
     void deleteModels();      // to be called once the logic worker has them
-    void disposeByteArrays(); // frees the loaded bytes, also of textures
+    void disposeByteArrays(); // frees the file data of models, animations and textures
     void disposeLoaders();    // frees the packages of the shared animations
     void disposeAll3DResources();
 
@@ -124,7 +124,7 @@ public:
     void uploadShowProgram(); // to be called before a preview is rendered
 
     // --- Loaded assets -------------------------------------------------------------------------------------------
-    // Assets by name. A key that is the id of goods means that all assets of these goods are loaded.
+    // Assets by name. The tables also have the ids of goods as keys, once all assets of these goods are loaded.
     using Assets = HashMap<Ref<QMRenderAsset>>;
     using ShowAssets = HashMap<Ref<QMShowAsset>>;
     Assets characterAssets, weaponAssets, adornmentAssets, monsterAssets, evilAssets, mapAssets, skyboxAssets;
@@ -138,13 +138,13 @@ private:
                                const std::string& member);
     Ref<TextureResource> readTexture(const Ref<BulkLoader>& loader, const std::string& item, const std::string& holder,
                                      const std::string& member); // null if there is none
-    Ref<TextureResource> readTexture(const std::string& goods);  // the only texture of its package
+    Ref<TextureResource> readTexture(const std::string& goods);  // for goods with a single texture
 
     // --- Sending to the logic worker immediately -----------------------------------------------------------------
     void send(const Ref<LogicCmdBundle>& bundle); // ignores empty bundles
     void send(int32_t type, const Ref<Record>& data);
 
-    // --- Parts of reading goods, whose assets are only kept once they are complete -------------------------------
+    // --- Reading goods: their assets are only stored once all of them could be read ------------------------------
     using Reader = bool (QMRenderAssetsManager::*)(const std::string& id);
     bool inTurn(std::initializer_list<Reader> readers, const std::string& id);
     bool readCharacter(const std::string& id), readWeapon(const std::string& id), readAdornment(const std::string& id);
@@ -162,14 +162,15 @@ private:
     void loadOneSound(const SoundLoadData& data);
     void onSoundEnd();
 
-    bool isWanted(const Assets& assets, const std::string& id); // whether the asset is loaded; requests it if not
+    /// Called when a preview wants an asset. Returns true if the asset is loaded; otherwise requests it.
+    bool isWanted(const Assets& assets, const std::string& id);
     bool show(const ShowAssets& table, const std::string& key, const std::string& name, const std::string& model,
               const Ref<QMRenderAsset>& from);
     void uploadShowGeometry();
 
     Ref<BulkLoader> _loader, _achiLoader, _animationLoader, _mapLoader, _skyboxLoader, _monsterLoader, _evilLoader;
     Ref<LogicCtrlCmd> _cmdEffectTexture, _cmdEffectModel, _cmdDollModel; // sent at the start of every battle
-    Ref<QMRenderAsset> _bitmapTextureAsset;                              // owns the textures drawn for the logic worker
+    Ref<QMRenderAsset> _bitmapTextureAsset;                              // owns generated textures, such as name plates
     std::deque<std::pair<Reader, std::string>> _unPassedAssets;
 
     bool _isAll3DReleased = true;

@@ -11,7 +11,7 @@ namespace qm {
 
 /// The meshes of one model file, or the clips of an animation.
 struct QMShowModelAsset : Object {
-    std::string name; // the name under which several assets share it; "": not shared
+    std::string name; // `cacheName` if several assets share the model, otherwise its own name
     std::string animType;
     std::vector<Ref<Mesh>> modelList;
     std::vector<Ref<AnimationClip>> clips;
@@ -20,7 +20,7 @@ struct QMShowModelAsset : Object {
 struct QMShowMaterialAsset : Object {
     std::string name;
     Ref<TextureRef> textureResource;
-    Ref<TextureResource> texture; // taken from the battle asset, but may outlive it
+    Ref<TextureResource> texture; // shared with the battle's asset, but kept when that asset is freed
 };
 
 /// A model of the lobby's previews. Kept until the program ends.

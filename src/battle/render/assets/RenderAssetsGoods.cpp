@@ -161,7 +161,7 @@ std::string QMRenderAssetsManager::addUpper(LogicCmdBundle& bundle, const std::s
     return package;
 }
 
-/// `name`: the animation's name in the tables; "": the same as `member`.
+/// `name`: the name under which the logic worker finds the animation; "": the same as `member`.
 void QMRenderAssetsManager::addAnimation(LogicCmdBundle& bundle, const Ref<BulkLoader>& loader,
                                          const std::string& package, const std::string& member,
                                          const std::string& name) {
@@ -258,7 +258,8 @@ bool QMRenderAssetsManager::parseBoxWeapon(const std::string& id, bool) {
 
 // --- Monsters ----------------------------------------------------------------------------------------------------
 
-/// The three kinds of monsters as they usually look, then the other looks in the table that the logic worker gets.
+/// The names of all monster models: the standard models of the three kinds of monsters, then all others in the monster
+/// configuration that the logic worker gets.
 static std::vector<std::string> monsterModels() {
     std::vector<std::string> models;
     for (std::string_view model :

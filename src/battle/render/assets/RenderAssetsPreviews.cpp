@@ -21,7 +21,7 @@ bool QMRenderAssetsManager::isWanted(const Assets& assets, const std::string& id
     if (assets.containsKey(id)) return true;
     const Mesh3DLoadThread& loading = Mesh3DLoadThread::instance();
     if (!loading.toBeLoadedMesh3Ds.contains(id) && !loading.loadedMesh3Ds.contains(id)) toBeLoadedMesh3Ds.insert(id);
-    _isAll3DReleased = false; // so that a battle that begins before the asset is loaded cancels this request
+    _isAll3DReleased = false; // so that `disposeAll3DResources` stops the loading if a battle begins meanwhile
     RenderSide::s().thread->loadResource();
     return false;
 }
@@ -68,7 +68,7 @@ bool QMRenderAssetsManager::parseShowWeapon(const std::string& id) {
     return show(showWeaponAssets, id, weapon->name, weapon->getTpModelName(), weaponAssets.getValue(id));
 }
 
-/// Prepares an asset for previews. Several assets may share one model.
+/// Adds an asset for previews to `table`, made from a battle asset. Assets with the same `model` share its meshes.
 bool QMRenderAssetsManager::show(const ShowAssets& table, const std::string& key, const std::string& name,
                                  const std::string& model, const Ref<QMRenderAsset>& from) {
     const Ref<ByteArray> bytes = takeRaw(from);
@@ -111,7 +111,8 @@ bool QMRenderAssetsManager::parseShowAnimations() {
     return true;
 }
 
-// Previews build their scene in the worker that renders it, so their uploads needn't come from the logic worker.
+// Previews are built and rendered in the same worker, so their uploads are taken directly instead of being received
+// from the logic worker.
 void QMRenderAssetsManager::uploadShowGeometry() { takeUploads(); }
 void QMRenderAssetsManager::uploadShowProgram() { takeUploads(); }
 

@@ -158,8 +158,8 @@ void QMRenderAssetsManager::disposeNameBoardBitmapTexture() {
 
 // --- Sounds ------------------------------------------------------------------------------------------------------
 
-/// Loads a sound. During battles new files are queued. Known files are loaded immediately, because a weapon's next shot
-/// may need the same sound again before the last shot has faded.
+/// Loads a sound. During battles, sounds that need a new file are queued. All others are created immediately, because
+/// the next shot of a weapon can't wait for its sound.
 void QMRenderAssetsManager::loadSound(const Ref<SoundLoadData>& data) {
     if (RenderSide::s().thread->inBattle && !_soundCache.holdsValue(data->url)) _toBeLoadedSounds.push_back(data);
     else loadOneSound(*data);
@@ -174,7 +174,8 @@ void QMRenderAssetsManager::onSoundEnd() {
         checkLoadSound();
 }
 
-/// Loads queued sounds up to the first whose file must be read. Most sounds share files that are already known.
+/// Creates the queued sounds up to the first that needs a new file, and starts to load that file. Most sounds share
+/// files that are already loaded.
 void QMRenderAssetsManager::checkLoadSound() {
     while (!isLoadingSound && !_toBeLoadedSounds.empty()) {
         const Ref<SoundLoadData> next = _toBeLoadedSounds.front();

@@ -11,7 +11,7 @@
 namespace {
 using Way = std::vector<Ref<DisplayObject>>; // an object and its ancestors, without the stage
 
-/// Whether a pressed pointer still counts as resting. The tolerance is needed because fingers never keep still.
+/// Whether two pointer positions count as the same. The tolerance is needed because fingers never keep still.
 bool isNear(Point a, Point b) {
     constexpr double pixels = 10;
     return std::hypot(a.x - b.x, a.y - b.y) <= pixels;
@@ -61,7 +61,8 @@ Input::~Input() = default;
 
 // --- Hit tests ---------------------------------------------------------------------------------------------------
 
-/// Finds the object that the pointer hits: `object` or a descendant. `p`: the pointer, in its parent's coordinates.
+/// Finds the object that the pointer hits: `object` or a descendant. `p`: the pointer in the coordinates of the parent
+/// of `object`.
 struct HitSearch {
     static Ref<DisplayObject> at(DisplayObject& object, Point p) {
         if (!object.visible() || object.masked_.alive()) return {};
@@ -99,8 +100,8 @@ Ref<DisplayObject> Input::target() const {
     return found ? found : Ref<DisplayObject>(&stage_);
 }
 
-/// The object that handles clicks at a point: the hit object or its closest ancestor with a listener for them. The hit
-/// object alone won't do, because it may be a part of a button that is exchanged for another at each click.
+/// The object that handles clicks at a point: the hit object or its closest ancestor that listens for them. If a click
+/// makes a button replace its parts, this is still the same object, so that double clicks work.
 Ref<DisplayObject> Input::whoActs(Point at) const {
     const Way way = wayUp(hit(at));
     for (auto& object : way)
@@ -167,13 +168,13 @@ void Input::pointerMove(Point to, Point movement) {
     refresh();
     auto target = this->target();
     send(target, "mouseMove", true, {}, 0, movement);
-    // Text selections continue outside the field in which they began.
+    // The pressed object also learns of moves outside it, so that a text selection continues outside its field.
     if (state_->down && !state_->pressed.empty() && state_->pressed.front() != target)
         state_->pressed.front()->defaultAction(*make<MouseEvent>("mouseMove"));
 }
 
 void Input::leave() {
-    if (state_->down) return; // while the button is down, the pointer counts even outside the window
+    if (state_->down) return; // while the button is down, drags continue outside the window
     state_->inside = false;
     refresh();
 }
@@ -356,7 +357,7 @@ void Input::setFocus(const Ref<DisplayObject>& wanted) {
     const Ref<DisplayObject> old = state_->focus;
     if (old == object) return;
     state_->focus = object;
-    state_->composing = false; // unfinished text of the input method ends with the old focus
+    state_->composing = false; // a change of focus discards the input method's unfinished text
     auto tell = [](const Ref<DisplayObject>& to, std::string type, const Ref<DisplayObject>& related) {
         auto event = make<FocusEvent>(std::move(type), related);
         if (to->dispatchEvent(event)) to->defaultAction(*event);

@@ -34,20 +34,20 @@ public:
     void release(MouseButton button = MouseButton::left);
     void wheel(int delta);
     void leave(); // called when the pointer leaves the window
-    /// To be called by objects that scroll with the pressed pointer: after some movement the press no longer ends in a
-    /// click.
+    /// To be called by an object while dragging scrolls it. If the pointer has moved more than a few pixels since the
+    /// press, its release won't send "click".
     void pressScrolls();
 
     // --- The second click of a double click ----------------------------------------------------------------------
     static constexpr int64_t DOUBLE_CLICK_MS = 500;
-    /// Whether a press at `at` would be the second click of a double click, and on something that wasn't there at the
-    /// first one. Such presses are ignored.
+    /// Whether a press at `at` follows a click there so soon that it belongs to a double click, but would hit another
+    /// object, such as a window that the first click has opened. Such presses are ignored.
     bool isStray(Point at) const;
-    /// To be called when the objects in `holder` stay, but now show something else, such as a list's row another
-    /// record. The second click of a double click on them is then ignored.
+    /// To be called when objects in `holder` get a new meaning, such as rows of a list that now shows other records.
+    /// If the player is double-clicking one of them, the second click is then ignored.
     static void replaced(const Sprite& holder);
-    /// Called in each frame before its input. Long frames don't count as time since the last click, because the player
-    /// saw nothing new meanwhile.
+    /// Called before each frame's input is handled. When `isStray` measures the time since a click, a long frame counts
+    /// as only 100 ms, because the player sees nothing new during it.
     void beginFrame();
 
     // --- Fingers; the first one is also the pointer --------------------------------------------------------------

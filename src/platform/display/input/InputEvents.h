@@ -15,7 +15,7 @@ struct MouseEvent : Event {
     double movementX = 0, movementY = 0; // since the last move, also while the pointer is locked
     int delta = 0;                       // steps of the wheel; positive: away from the player
     bool buttonDown = false, ctrlKey = false, shiftKey = false, altKey = false;
-    Ref<DisplayObject> relatedObject; // on "over" the object that the pointer left, on "out" the one it entered
+    Ref<DisplayObject> relatedObject; // on "over" the object that the pointer left, on "out" the object that it entered
 };
 
 /// "keyDown", "keyUp". `code` is the number of the key (`KeyCodes.h`).
@@ -27,7 +27,8 @@ struct KeyboardEvent : Event {
     bool repeated = false, ctrlKey = false, shiftKey = false, altKey = false;
 };
 
-/// "textInput": `text` is about to be entered. "link": `text` is what follows "event:" in the address.
+/// "textInput": `text` is about to be entered. "link": a link "event:..." was clicked, and `text` is what follows the
+/// colon.
 struct TextEvent : Event {
     explicit TextEvent(std::string type, std::string text = {})
         : Event(std::move(type), true, true), text(std::move(text)) {}
@@ -42,7 +43,7 @@ struct FocusEvent : Event {
         : Event(std::move(type), true), relatedObject(std::move(related)) {}
     Ref<Event> clone() const override { return make<FocusEvent>(*this); }
 
-    Ref<DisplayObject> relatedObject; // for "focusOut" the new holder, for "focusIn" the old one
+    Ref<DisplayObject> relatedObject; // on "focusOut" the object that gets the focus, on "focusIn" the one that had it
 };
 
 /// "touchBegin", "touchMove", "touchEnd".
@@ -51,7 +52,7 @@ struct TouchEvent : Event {
     Ref<Event> clone() const override { return make<TouchEvent>(*this); }
 
     int pointId = 0;
-    bool primary = false; // whether this finger is also the pointer
+    bool primary = false; // whether this finger also sends mouse events
     double stageX = 0, stageY = 0;
     double localX = 0, localY = 0;
 };

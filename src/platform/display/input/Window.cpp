@@ -208,7 +208,8 @@ void Window::State::follow() {
 
 void Window::State::fillScreen() {
     if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") return;
-    // If the desktop has ended full screen, SDL doesn't know. It must be told to end it before it can begin anew.
+    // If the desktop itself has ended full screen, SDL still believes that it is on and would ignore a new request. So
+    // full screen is switched off first.
     SDL_Rect screen{};
     SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(window), &screen);
     if (stage->stageWidth() != screen.w || stage->stageHeight() != screen.h) SDL_SetWindowFullscreen(window, 0);

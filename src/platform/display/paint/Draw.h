@@ -11,5 +11,6 @@ class DisplayObject;
 /// in its parent is ignored.
 void draw(Bitmap& into, DisplayObject& object, Point offset = {}, Blend blend = Blend::normal);
 
-/// Decodes PNG or JPEG data, recognised by its content. Calls `done` later from the event loop; null: any other data.
+/// Decodes PNG or JPEG data, recognised by its content. Calls `done` later from the event loop, with null if the data
+/// is neither.
 void decode(const Ref<ByteArray>& bytes, Function<void(Ref<Bitmap>)> done);

@@ -4,13 +4,13 @@
 
 class Target;
 
-/// The cached picture of an object with everything below it, needed for filters, masks and `cached`.
+/// The cached picture of an object and its descendants. Used for filters, masks, and objects that are `cached`.
 class PaintLayer {
 public:
     PaintLayer();
     ~PaintLayer();
 
-    /// Whether the picture can be reused with this transform: nothing but the position has changed.
+    /// Whether the picture is still valid with this transform. It may be moved, but not scaled or rotated.
     bool serves(const Matrix& place) const;
     Rect areaFor(const Matrix& place) const; // where the picture lies with this transform, in pixels of the target
 

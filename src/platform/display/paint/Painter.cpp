@@ -64,7 +64,7 @@ void Painter::raster(Raster& raster, const Rect& area, const Drawing& draw, cons
     const double scaleX = std::min(std::hypot(m.a, m.b), limit), scaleY = std::min(std::hypot(m.c, m.d), limit);
     if (scaleX * area.width < 0.01 || scaleY * area.height < 0.01) return;
 
-    auto is = [&](double x, double y) { // whether this scale puts all edges less than half a pixel off
+    auto is = [&](double x, double y) { // whether a raster of this scale is exact enough, to within half a pixel
         return std::abs(x - scaleX) * longest < 0.5 && std::abs(y - scaleY) * longest < 0.5;
     };
     if (raster.slot_ && is(raster.scaleX_, raster.scaleY_)) return showRaster(raster);
@@ -150,7 +150,8 @@ void Painter::bitmap(Raster& raster, const Ref<Bitmap>& bitmap) {
     const Matrix& m = state_.matrix;
     if (raster.slot_ && raster.version_ != bitmap->version()) raster.lively_ = true;
     raster.version_ = bitmap->version();
-    // Cairo scales unchanging bitmaps shown at less than half their size down once, because it averages all pixels.
+    // A bitmap that doesn't change and is shown at less than half its size is scaled down once by Cairo, which averages
+    // all its pixels.
     if (!raster.lively_ && std::min(std::hypot(m.a, m.b), std::hypot(m.c, m.d)) < 0.5) {
         if (raster.shared_) raster.drop();
         return this->raster(raster, area, [&](cairo_t* cairo) {

@@ -22,7 +22,7 @@ class Painter {
 public:
     using Drawing = std::function<void(cairo_t*)>;
 
-    /// Draws into the current target of `quads`.
+    /// Draws into the current render target of `quads`.
     explicit Painter(Quads& quads);
     ~Painter();
     Painter(const Painter&) = delete;
@@ -30,9 +30,9 @@ public:
 
     // --- For `DisplayObject::paint` ------------------------------------------------------------------------------
     void fill(const Rect& area, uint32_t rgb, double alpha = 1);
-    /// Shows what `draw` paints inside `area`, all in the object's own coordinates. `draw` runs once per size on the
-    /// screen; its pixels are kept in `raster` until `raster.drop()`. `even`: an area between whose left and right
-    /// edges all pixel columns are equal, and between top and bottom all rows. Most of them aren't painted, but copied.
+    /// Shows what `draw` paints inside `area`, in the object's own coordinates. The pixels are kept in `raster`, and
+    /// painted again only after `raster.drop()` or at another size on the screen. `even`: an area that can be stretched
+    /// like the middle of a nine-slice image, so that most of it needn't be painted.
     void raster(Raster& raster, const Rect& area, const Drawing& draw, const Rect& even = {});
     void rasterOnce(const Rect& area, const Drawing& draw); // like `raster`, but keeps no pixels
     /// Shows the whole bitmap at the origin. Changed pixels are uploaded again.
@@ -60,8 +60,8 @@ public:
     void showAt(DisplayObject& object, const Matrix& place);
     /// False when drawing into a bitmap: the objects' cached pixels are used where they fit, but not replaced.
     bool forScreen = true;
-    /// Objects painted blurred, with cached pixels of another size, because their scale was changing. They must be
-    /// painted again.
+    /// Objects whose scale was changing, so that their cached pixels were stretched instead of painted at the new size.
+    /// They look blurred until they are painted again.
     std::vector<WeakRef<DisplayObject>> unsettled;
 
 private:
@@ -94,7 +94,7 @@ private:
     Quads& quads_;
     State state_;
     DisplayObject* object_ = nullptr;
-    int depth_ = 0; // nesting of layers that are drawn into layers
+    int depth_ = 0; // number of nested layers that are being drawn
     // Pixels for a single use, which must live until the GPU has drawn the quads.
     std::vector<Raster> passingRasters_;
     std::vector<std::unique_ptr<PaintLayer>> passingLayers_;

@@ -1,7 +1,7 @@
 #include "platform/display/paint/PixelFit.h"
 
 namespace {
-constexpr double tiny = 1e-6; // rounding errors up to which a scaled edge counts as lying on a whole pixel
+constexpr double tiny = 1e-6; // pixels; an edge this close to a pixel's border counts as lying on it
 
 double pixelBelow(double edge) { return std::floor(edge + tiny); }
 double pixelAbove(double edge) { return std::ceil(edge - tiny); }
@@ -29,7 +29,8 @@ PixelFit::Edges PixelFit::fit(std::vector<double> edges, double lineWidth, doubl
         for (Edge& edge : fitted) edge.to = (pixelBelow(edge.from * scale) + 0.5) / scale;
         return fitted;
     }
-    // Thin sides of a frame move to the outermost pixels that the frame touches, so that its contents don't stick out.
+    // If a side of a frame is thinner than a pixel, it fills the outermost pixel that it touches, so that the frame
+    // still encloses its contents.
     const double middle = (edges.front() + edges.back()) / 2;
     bool thin = false;
     for (size_t i = 1; i < fitted.size(); ++i) {

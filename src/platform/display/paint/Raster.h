@@ -7,11 +7,11 @@
 
 class AtlasSlot;
 
-/// A range of equal pixel columns (or rows), which aren't stored: the one before them is stretched instead.
+/// Equal pixel columns (or rows) that aren't stored: column `at` is stretched over the `length` columns after it.
 struct PixelCut {
     int at = 0, length = 0;
 
-    /// The cut for a range of equal columns, in pixels.
+    /// Returns the part of a range of equal columns that needn't be stored; nothing if the range is short. In pixels.
     static PixelCut within(double from, double length);
 
     struct Part {
@@ -21,7 +21,7 @@ struct PixelCut {
     std::vector<Part> parts(int kept) const;
 };
 
-/// The cached pixels of an object's drawing: made by Cairo at its size on the screen, or those of a bitmap.
+/// The cached pixels of an object: drawn by Cairo at the object's size on the screen, or copied from a bitmap.
 class Raster {
 public:
     Raster();
@@ -43,6 +43,6 @@ private:
 
     // --- For bitmaps ---------------------------------------------------------------------------------------------
     uint32_t version_ = 0; // the bitmap's version when last painted
-    bool shared_ = false;  // whether `slot_` is shared with other pictures that show the bitmap
+    bool shared_ = false;  // whether `slot_` is the texture region that pictures of the bitmap share
     bool lively_ = false;  // whether the bitmap's pixels change while it is shown
 };

@@ -21,7 +21,7 @@ bool StagePainter::paint() {
         if (auto object = weak.lock()) object->lookChanged();
     region_.clear();
     lookBelow();
-    all_ = all_ || stage_.changed_; // the stage's own drawing is its background, which covers everything
+    all_ = all_ || stage_.changed_; // the stage's own drawing lies behind everything, so everything is repainted
     if (stage_.needsPainting()) collect(stage_, {}, whole(), false);
     if (std::exchange(all_, false)) region_.add(whole(), whole());
     if (region_.empty()) return false;

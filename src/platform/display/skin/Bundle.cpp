@@ -36,12 +36,12 @@ Ref<ByteArray> openBody(ByteArray& file) {
 }
 
 void skipFrameSize(ByteArray& body) {
-    uint32_t width = body.readUint8() >> 3; // bits per number; four numbers follow these five bits
+    uint32_t width = body.readUint8() >> 3; // the first 5 bits: the size in bits of each of the 4 numbers after them
     body.readSpan((5 + 4 * width + 7) / 8 - 1);
     body.readSpan(4);
 }
 
-/// Reads a name of one byte per character, up to a zero.
+/// Reads a zero-terminated Latin-1 name.
 std::string readName(ByteArray& body) {
     std::u16string name;
     while (uint8_t byte = body.readUint8()) name += static_cast<char16_t>(byte);
@@ -62,7 +62,7 @@ struct Reader {
     void readTag() {
         uint16_t head = body.readUint16();
         uint32_t length = head & 63;
-        if (length == longLength) length = body.readUint32(); // negative lengths become too large for any file
+        if (length == longLength) length = body.readUint32(); // unsigned, so that reading a negative length fails
         switch (head >> 6) {
         case symbolNames: return readNames();
         case rawData: return readData(length);

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Limits, because text that lines pass on from symbol to symbol may grow with each step.
+/// Limits for texts and word lists. Each symbol can make them longer when it passes them on to a symbol inside it.
 constexpr size_t longestText = 1 << 14, mostWords = 1000;
 
 bool isNameCharacter(char c) { return isalnum(static_cast<unsigned char>(c)) != 0; }
@@ -111,7 +111,7 @@ SkinItem readItem(const SkinLine& line, const SkinScopeRef& scope, size_t first)
     for (size_t i = first; i < line.words.size(); ++i) {
         const SkinLine::Word& word = line.words[i];
         if (word.quoted) item.text = filled(word.text, *scope);
-        else if (word.text == "$words") // without "hidden", which applies to the whole symbol, not to its parts
+        else if (word.text == "$words") // all words given to the symbol, except "hidden", which hides it as a whole
             std::ranges::copy_if(scope->words, std::back_inserter(item.words),
                                  [](auto& own) { return own != "hidden"; });
         else if (std::string text = filled(word.text, *scope); !text.empty()) readWord(text, item);

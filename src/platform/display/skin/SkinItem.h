@@ -5,7 +5,8 @@
 #include <memory>
 #include <optional>
 
-/// The values that a line passes to the symbol that it uses.
+/// The arguments of a symbol (a view or picture described by a skin): the values of `$text`, `$words` and so on in its
+/// lines. The line that uses the symbol passes them.
 struct SkinScope {
     std::string symbol; // the symbol's name
     std::map<std::string, std::string, std::less<>> values;
@@ -50,6 +51,6 @@ struct SkinItem {
 
 /// Reads a line as an item. `first`: the index of the first word after name and kind.
 SkinItem readItem(const SkinLine& line, const SkinScopeRef& scope, size_t first = 2);
-/// Reads the items of several lines. A line with a numbered name gives several items, one whose `if=` or `unless=`
-/// fails gives none. Lines that begin with "at" are an animation's keys, not items.
+/// Reads the items of several lines. A line with a name such as "item0..6" gives several items; a line whose `if=` or
+/// `unless=` fails gives none. Lines that begin with "at" are an animation's keys, not items.
 std::vector<SkinItem> readItems(const std::vector<SkinLine>& lines, const SkinScopeRef& scope);

@@ -13,8 +13,8 @@ namespace {
 using Parts = std::vector<SkinPart>;
 using Items = std::vector<SkinItem>;
 constexpr int deepest = 24; // greatest depth of symbols inside symbols
-/// Symbols inside symbols multiply, so that a few lines could ask for more parts or text than there is memory. The
-/// largest skins need a tenth of this.
+/// Limit for a layout's parts, words and characters together. Symbols inside symbols multiply, so that a few lines
+/// could otherwise exhaust the memory. The largest skins reach a tenth of the limit.
 constexpr size_t mostWork = 200'000;
 
 bool isLayout(std::string_view kind) { return kind == "row" || kind == "column" || kind == "grid"; }
@@ -262,8 +262,8 @@ void Layout::put(const SkinItem& said, const Rect& exact, Parts& out) {
     }
 }
 
-/// Lays out the lines inside an item. Without a name, the item becomes no clip of its own: its children are added to
-/// `out`, so that named ones are direct children of the view.
+/// Lays out the lines inside an item. A named item becomes a clip that holds its children. The children of an unnamed
+/// item are added directly to `out`, and so belong to the clip around the item.
 void Layout::putInside(const SkinItem& item, const Rect& place, Parts& out) {
     Parts inside;
     if (isLayout(item.kind)) arrange(item, {place.width, place.height}, inside);
@@ -383,7 +383,7 @@ SkinPart Layout::use(const SkinItem& item, const Rect& place) {
     return part;
 }
 
-/// Applies to the part those keys and words that lines of every kind may have.
+/// Applies the keys and words that every kind of line may have, such as "hidden" and `alpha=`.
 void Layout::finish(const SkinItem& item, SkinPart& part) {
     part.hidden |= item.has("hidden");
     part.through |= item.has("through");
@@ -402,7 +402,8 @@ void Layout::readFrames(const SkinItem& item, SkinPart& part) {
     part.lastFrame = std::min(part.lastFrame, toInt32(dots == on.npos ? on : on.substr(dots + 2)));
 }
 
-/// Reads lines "at FRAME [@dx,dy] [WxH] [alpha=]": how the child differs from its normal place and look at that frame.
+/// Reads the keyframes of a child's animation from lines "at FRAME [@dx,dy] [WxH] [turn=] [alpha=]". `dx` and `dy` are
+/// relative to the child's normal position.
 void Layout::readKeys(const SkinItem& item, SkinPart& part) {
     for (const SkinLine& line : item.line->inner) {
         if (line.word(0) != "at") continue;
@@ -425,7 +426,7 @@ void Layout::readKeys(const SkinItem& item, SkinPart& part) {
         key.alpha = part.alpha * said.number("alpha", 1);
         part.keys.push_back(key);
     }
-    // Until the frame of its first key, the child moves from its own position to that key's.
+    // A child that appears before its first keyframe starts at its normal position, and moves from there.
     int first = std::max(1, part.firstFrame);
     if (!part.keys.empty() && part.keys.front().frame > first)
         part.keys.insert(part.keys.begin(), {first, part.place.x, part.place.y, 1, 1, 0, part.alpha});
@@ -439,7 +440,7 @@ Items Layout::itemsOf(const std::vector<SkinLine>& lines, const SkinScopeRef& sc
     return items;
 }
 
-/// The text of the symbol's own line. A line that defines several symbols may give a text for each, parted by "/".
+/// The text of the symbol's own line. A line that defines several symbols may give a text for each, separated by "/".
 std::string Layout::ownText(const SkinItem& root, SkinSource::Symbol found) {
     std::string text = root.text.value_or("");
     auto parts = split(text, "/");
@@ -484,7 +485,7 @@ Layout::Inside Layout::open(const SkinItem& user, SkinSource::Symbol found) {
     SkinItem whole = readItem(*found.line, scope);
     for (auto& [key, value] : whole.keys) root.keys[key] = value;
     Inside inside{std::move(root), {}};
-    // With `as=KIND`, the symbol's line also describes its only own part, which is of that kind and fills the symbol.
+    // With `as=KIND`, the symbol's line also describes a part: an item of that kind, which fills the symbol.
     if (std::string_view kind = whole.key("as"); !kind.empty()) {
         whole.kind = kind;
         whole.name.clear();

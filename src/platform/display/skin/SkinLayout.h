@@ -13,7 +13,7 @@ struct SkinPart {
     Kind kind = Kind::clip;
     std::string name;
     Rect place;   // in its parent clip
-    int line = 0; // its line number in the symbol; 0: it comes from another symbol
+    int line = 0; // its line number in the skin; 0: it comes from another skin
     double alpha = 1;
     bool hidden = false, through = false; // `through`: ignores the pointer
 
@@ -28,25 +28,25 @@ struct SkinPart {
     // --- Box, path -----------------------------------------------------------------------------------------------
     std::optional<SkinColour> fill, edge;
     double thick = 1, corner = 0;
-    double turn = 0; // rotation in degrees; also used for clips
+    double turn = 0; // rotation of a path or clip, in degrees
 
     // --- Text ----------------------------------------------------------------------------------------------------
-    std::string text; // also holds a path's steps or a picture's name
+    std::string text; // for a path: its drawing commands; for a picture: its name
     TextFormat format;
     bool wrap = false, editable = false, password = false, selectable = false;
-    bool grows = false; // whether its size follows its text: a label's width, an area's height
+    bool grows = false; // whether it grows with its text: a label in width, a wrapped text in height
     int maxChars = 0;
     std::string allowed;
     Point inset;
 };
 
-/// Gives the layout the symbols, pictures and styles to which a skin refers.
+/// Where the layout looks up the symbols, pictures and styles that a skin refers to.
 class SkinSource {
 public:
     virtual ~SkinSource() = default;
     struct Symbol {
         const SkinLine* line = nullptr; // null if there is no skin with that name
-        int place = 0;                  // index of the name among those that the line defines
+        int place = 0;                  // a line may define several similar symbols: the index of this one
     };
     virtual Symbol symbol(std::string_view name) = 0;
     /// The size of a picture; empty if there is none with that name.
@@ -54,7 +54,7 @@ public:
     virtual const SkinStyle& style() = 0;
     /// Reports an error in a line of `symbol`. The rest of the symbol is laid out nevertheless.
     virtual void fault(std::string_view symbol, int line, std::string_view what) = 0;
-    /// Whether to add sample content, such as rows of lists, for pictures of the skin.
+    /// Whether to add sample content, such as rows of lists, for screenshots of a skin.
     bool samples = false;
 };
 

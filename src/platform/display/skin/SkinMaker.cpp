@@ -26,8 +26,9 @@ void drawBox(Graphics& graphics, const SkinPart& part) {
     graphics.endFill();
 }
 
-/// Steps of a path in a square of 24 by 24: M and L to a point, H and V along x and y, Q a curve by its control point,
-/// O a circle by its centre and radius, Z back to the last M.
+/// Draws a path that is written as text, in a square of 24 by 24: "M x y" moves to a point and "L x y" draws a line to
+/// it, "H x" and "V y" draw horizontal and vertical lines, "Q controlX controlY x y" a curve, "O x y radius" a circle,
+/// and "Z" a line back to the last "M".
 class PathDrawing {
 public:
     PathDrawing(Graphics& graphics, const SkinPart& part)

@@ -22,8 +22,8 @@ uint32_t colourNumber(const SkinLine& line, std::string_view digits) {
 // font "Microsoft Yahei"
 // colour ink e8eef4 [alpha]
 // size body 24 [bold] [leading=6]
-// text ink body              the format words that apply to every text
-// kind input fill=well
+// text ink body              default colour and size of all texts
+// kind input fill=well       default settings of all lines of the kind "input"
 SkinStyle::SkinStyle(const std::vector<SkinLine>& lines) {
     for (const SkinLine& line : lines) {
         std::string_view what = line.word(0), name = line.word(1);

@@ -16,7 +16,7 @@ struct SkinColour {
 class SkinStyle {
 public:
     SkinStyle() = default;
-    /// Throws `FormatError` with the line's number.
+    /// Throws `FormatError`, with the line's number, if a line is invalid.
     explicit SkinStyle(const std::vector<SkinLine>& lines);
 
     /// Looks up a colour by its name, optionally with a factor for its alpha: "panel/0.5".
@@ -24,7 +24,7 @@ public:
     /// Applies a word to the format: a size, a colour, an alignment, "bold" ... Returns false for any other word.
     bool apply(std::string_view word, TextFormat& format) const;
     const TextFormat& plainText() const { return plain_; }
-    /// The default settings (`key=value`) of lines of this kind.
+    /// The default settings (`key=value`) for one kind of line in skins, such as "input".
     std::map<std::string, std::string> kind(std::string_view name) const;
 
 private:

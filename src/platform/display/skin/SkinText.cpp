@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr size_t deepest = 24; // greatest depth of lines inside lines
+constexpr size_t deepest = 24; // maximum nesting depth of lines
 
 [[noreturn]] void fail(int number, std::string_view why) {
     throw FormatError("line " + std::to_string(number) + ": " + std::string(why));
@@ -60,7 +60,7 @@ std::vector<std::string> rangeOf(std::string_view text) {
 
 std::vector<SkinLine> parseSkin(std::string_view text) {
     SkinLine root;
-    std::vector<SkinLine*> way{&root}; // for each depth of indentation, the line that holds the lines of that depth
+    std::vector<SkinLine*> way{&root}; // for each depth of indentation, the parent of the next line at that depth
     int number = 0;
     for (const std::string& line : split(text, "\n")) {
         ++number;

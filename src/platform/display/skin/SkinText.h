@@ -3,8 +3,8 @@
 #include <string_view>
 #include <vector>
 
-/// One line of a skin with its nested lines, as written. A skin is a text that describes symbols: views, their parts
-/// and pictures. `$word` stands for a value from the line that uses the symbol.
+/// One line of a skin, with the lines nested in it. A skin is a text that describes views, their parts, and pictures.
+/// Parameters such as `$gap` aren't replaced by their values yet.
 struct SkinLine {
     struct Word {
         std::string text;
@@ -12,7 +12,7 @@ struct SkinLine {
     };
     int number = 0; // from 1
     std::vector<Word> words;
-    std::vector<SkinLine> inner; // lines indented by two more blanks
+    std::vector<SkinLine> inner; // lines indented by two more spaces
 
     std::string_view word(size_t index) const {
         return index < words.size() ? std::string_view(words[index].text) : "";

@@ -20,7 +20,7 @@ struct Symbol {
     Ref<ByteArray> bytes;
     SymbolKind kind = SymbolKind::unread;
     std::vector<SkinLine> lines; // for a skin: the single line that defines the symbol
-    int place = 0;               // index of its name among those that the line defines
+    int place = 0;               // index of this symbol if that line defines several
     std::optional<SkinPart> part;
     Ref<Bitmap> bitmap;
 
@@ -31,7 +31,7 @@ struct LoadedBundle {
     std::string key;
     std::map<std::string, Symbol, std::less<>> symbols;
     std::optional<SkinStyle> style;
-    std::vector<WeakRef<Clip>> clips; // clips with several frames, which may play
+    std::vector<WeakRef<Clip>> clips; // clips with several frames; `unload` stops them
 
     void keep(const Ref<Clip>& clip) {
         if (clips.size() == clips.capacity()) std::erase_if(clips, [](auto& c) { return !c.alive(); });
@@ -72,7 +72,7 @@ struct Symbols::State {
         Symbol* symbol = nullptr;
         explicit operator bool() const { return symbol != nullptr; }
     };
-    /// Finds a symbol. `home`: the bundle that is searched first, for parts of its own skins.
+    /// Finds a symbol. `home`: the bundle whose skin refers to the symbol; it is searched before the others.
     Found find(std::string_view name, LoadedBundle* home = nullptr);
     Found need(std::string_view name);
 
@@ -83,7 +83,7 @@ struct Symbols::State {
     struct Source;
 };
 
-/// Gives the layout the symbols, pictures and styles that one bundle's skins refer to.
+/// Looks up what the skins of one bundle refer to: first in this bundle, then in the others.
 struct Symbols::State::Source : SkinSource {
     Source(State& state, LoadedBundle& home) : state(state), home(home) {}
 

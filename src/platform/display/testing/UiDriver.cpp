@@ -48,8 +48,8 @@ bool isVisible(Ref<DisplayObject> object) {
     return true;
 }
 
-/// Whether an object takes the pointer. Nameless components wrap named children of skins, so a disabled component
-/// disables its child.
+/// Whether an object takes the pointer. Its nameless parents are checked, too, because they are components that wrap
+/// the object: when one is disabled, so is the object.
 bool isEnabled(const Ref<DisplayObject>& object) {
     if (!object->isContainer()) return true;
     for (Ref<Sprite> box = object.as<Sprite>(); box; box = box->parent()) {
@@ -59,8 +59,8 @@ bool isEnabled(const Ref<DisplayObject>& object) {
     return true;
 }
 
-/// A name for messages: the object's, "something in" a named ancestor, or the class of its view, because popups have no
-/// names. The background that dims the screen is named after the popup in the same sprite.
+/// A name for error messages: the object's own, or "something in" its closest named ancestor. Popups have no names:
+/// they, and the background that dims the screen behind them, are called by the popup's class.
 std::string nameOf(const Ref<DisplayObject>& object) {
     const auto isView = [](const DisplayObject& o) {
         return typeid(o) != typeid(Sprite) && typeid(o) != typeid(Stage);
@@ -147,7 +147,7 @@ Point UiDriver::aim(std::string_view path) const {
         auto box = outer.as<Sprite>();
         return inner == outer || (box && box->contains(*inner));
     };
-    // A sprite that takes the pointer for its children counts as the child.
+    // If an ancestor takes the pointer for its children, hitting the ancestor counts as hitting the object.
     const auto box = hit.as<Sprite>();
     const bool stands = box && !box->childPointer && box->contains(*object);
     if (!hit || !(inside(hit, object) || stands))
@@ -168,7 +168,7 @@ void UiDriver::step(int64_t ms) {
     if (clock_) clock_->advance(ms);
     else busy = EventLoop::current().turn(ms);
     if (ownFrames_) stage_->frame();
-    if (clock_ || !busy) std::this_thread::sleep_for(1ms); // network connections need real time, too
+    if (clock_ || !busy) std::this_thread::sleep_for(1ms); // network connections need real time, not the test clock's
 }
 
 void UiDriver::wait(std::string_view path, int64_t longestMs) {
@@ -204,8 +204,8 @@ void UiDriver::moveTo(Point to) {
     input.move(to);
 }
 
-/// Moves the pointer to the object, and again if the object moves meanwhile. Waits first if another click there was so
-/// recent that the stage would ignore this one as the second half of a double click.
+/// Moves the pointer to the object, and again if the object moves meanwhile. If the stage would ignore a click there as
+/// the second one of a double click, waits until the time for double clicks is over.
 void UiDriver::reach(std::string_view path) {
     constexpr int tries = 3;
     while (stage_->input().isStray(aim(path))) step(frameMs);

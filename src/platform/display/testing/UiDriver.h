@@ -24,16 +24,17 @@ struct UiError : Error {
 /// several objects match, a direct child of the named ancestor is preferred.
 class UiDriver {
 public:
-    /// `clock`: advanced instead of waiting; null: real time passes. `ownFrames`: whether the driver runs the stage's
-    /// frames, because no window does.
+    /// `clock`: a simulated clock, which the driver advances instead of waiting; null: real time passes. `ownFrames`:
+    /// whether the driver runs the stage's frames, because no window does.
     explicit UiDriver(const Ref<Stage>& stage, StepClock* clock = nullptr, bool ownFrames = true);
 
     /// Waits until the object exists and is visible and enabled.
     void wait(std::string_view path, int64_t longestMs = 20'000);
-    void gone(std::string_view path, int64_t longestMs = 20'000); // waits until the object isn't there
+    void gone(std::string_view path, int64_t longestMs = 20'000); // waits until the object has disappeared
     void pause(int64_t ms);
 
-    /// Without a `clock`, first waits until nothing covers the object, as a player would.
+    /// Clicks the object. If something covers it, throws at once with a simulated `clock`; in real time, waits until it
+    /// is free, as a player would.
     void click(std::string_view path);
     void press(std::string_view path);
     void release(std::string_view path);
@@ -45,9 +46,9 @@ public:
     void touch(std::string_view path);
     void finger(int id, double x, double y); // puts a finger down on the stage, or moves it there if it is down
     void lift(int id);
-    void type(std::string_view path, std::string_view text); // a click, then text as from the input method
+    void type(std::string_view path, std::string_view text); // clicks the object, then enters the whole text
     void key(std::string_view name);                         // "Enter", "Esc", "A"
-    void key(std::string_view name, std::string_view sign);  // pressed again and again until `sign`, an object, shows
+    void key(std::string_view name, std::string_view sign);  // repeats the key until the object `sign` appears
     void keyDown(std::string_view name);
     void keyUp(std::string_view name);
 
@@ -55,11 +56,11 @@ public:
     void absent(std::string_view path) const;
     void shot(const std::string& file, bool names = false) const;
 
-    /// One step a line, in the words of the operations above: `type txtInput "abc"`.
+    /// Runs a script with one step per line: the name and arguments of a function above, as in `type txtInput "abc"`.
     void run(std::string_view script);
 
     Ref<DisplayObject> find(std::string_view path) const; // null if there is none; throws if there are several
-    std::string names() const;                            // lists the visible objects, for messages
+    std::string names() const;                            // lists the visible objects, for error messages
 
 private:
     std::vector<Ref<DisplayObject>> findAll(std::string_view path) const;

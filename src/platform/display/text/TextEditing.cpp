@@ -118,7 +118,7 @@ Rect TextField::Body::caret() const {
 
 Rect TextField::caretPlace() const { return body_->caret(); }
 
-/// Keeps the caret inside the box and lets its blinking begin anew.
+/// Shows the caret if the field has the focus, and scrolls the text so that the caret lies inside the box.
 void TextField::Body::showCaret() {
     caretShown = editable && focused;
     field.setFramed(caretShown);
@@ -189,7 +189,7 @@ bool TextField::Body::key(int code, bool ctrl, bool shiftKey) {
         case 'V': field.typeText(Device::clipboard()); return true;
         }
     }
-    bool jump = from != to && !shiftKey; // without Shift, the caret jumps to the selection's edge
+    bool jump = from != to && !shiftKey; // without Shift, Left and Right move the caret to that end of the selection
     switch (code) {
     case Keys::BACKSPACE: from != to ? erase(from, to) : erase(held(caretAt - 1), caretAt); return true;
     case Keys::DELETE: from != to ? erase(from, to) : erase(caretAt, after(caretAt)); return true;

@@ -12,7 +12,7 @@ namespace {
 
 constexpr double ascent = 0.88;         // the baseline's distance from the line's top, as a share of the text size
 constexpr double largestLetters = 2000; // fonts can't be loaded at much larger sizes
-constexpr size_t keptLayouts = 64;      // paragraphs; longer texts keep no layouts, but make them anew to be painted
+constexpr size_t keptLayouts = 64;      // paragraphs; longer texts don't keep Pango layouts between paintings
 constexpr std::string_view gapCharacter = "\uFFFC", dot = "\u25CF";
 
 struct Unref {
@@ -115,10 +115,10 @@ struct TextLayout::Paragraph : TextParagraph {
     double top = 0, height = 0;
     double widest = 0; // width of the widest line from the text's start to the end of this paragraph
 
-    // What is laid out: the text (dots for a password), with gaps for icons and the input method's unfinished text.
+    // What is laid out: the text (dots for a password), the input method's unfinished text, and gaps for icons.
     Layout layout;
     std::string shown;
-    std::vector<int> bytes; // for each UTF-16 unit of the text, its byte offset in `shown`; then the end's
+    std::vector<int> bytes; // byte offsets in `shown` of each UTF-16 unit of the text and of the text's end
     std::vector<std::pair<size_t, int>> gapBytes;
     std::pair<int, int> composed{0, 0};
     std::vector<Line> lines;
@@ -323,7 +323,7 @@ void TextLayout::setGaps(std::vector<TextGap> gaps) {
     if (gaps == gaps_) return;
     update();
     int inside = 0;
-    size_t same = 0; // number of unchanged gaps (spaces for icons) at the start: most, as chat logs only append
+    size_t same = 0; // how many gaps (spaces for icons) at the start haven't changed; in chat logs, nearly all
     while (same < gaps.size() && same < gaps_.size() && gaps[same] == gaps_[same]) ++same;
     for (auto* list : {&gaps_, &gaps})
         for (size_t i = same; i < list->size() && !paragraphs_.empty(); ++i) {

@@ -46,10 +46,10 @@ public:
     void append(TextParagraph paragraph);
     void replace(int from, int to, std::vector<TextParagraph> by);
     const TextRun& runAt(int position) const; // the run of this character; at the end, the last run
-    /// Changes the format of a range. Alignment and leading change for its whole paragraphs.
+    /// Changes the format of a range, and the alignment and leading of all paragraphs that it touches.
     void restyle(int from, int to, const TextFormat& format);
     void recolour(uint32_t rgb);
-    /// The same position, or the one before if it lies in the middle of a character of two UTF-16 units.
+    /// Returns `position`, or the start of the character if `position` lies between its two UTF-16 units.
     int whole(int position) const;
 
     // --- Layout options ------------------------------------------------------------------------------------------

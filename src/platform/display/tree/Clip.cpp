@@ -10,8 +10,8 @@ struct Clip::Stay {
     int first, last;
     std::vector<Key> keys;
     bool present = false;
-    bool taken = false; // whether code has removed the child or wrapped it in a component; then frames leave it alone
-    Key applied;        // the place that the clip last gave the child; if it has another one, code has moved it
+    bool taken = false; // whether other code has removed or reparented the child; the clip then ignores it
+    Key applied; // the place that the clip last gave the child; if the child is elsewhere, other code has moved it
 
     static Key placeOf(const DisplayObject& o) {
         return {0, o.x(), o.y(), o.scaleX(), o.scaleY(), o.rotation(), o.alpha()};
@@ -80,7 +80,8 @@ void Clip::stand(size_t index) {
 }
 
 int Clip::placeAmongChildren(size_t index) const {
-    // Children lie in the order of their placing: this one goes below the next that is present, or its wrapper.
+    // A child lies below all children that were placed after it. So it goes right below the first of these that is in
+    // the clip, by itself or inside a component.
     for (size_t i = index + 1; i < stays_.size(); ++i)
         for (Ref<DisplayObject> o = stays_[i].child; o; o = o->parent())
             if (o->parent().get() == this) return indexOf(o);

@@ -233,8 +233,8 @@ void DisplayObject::sizeChanged() {
 }
 
 void DisplayObject::forgetSize() {
-    // Computing an object's size also computes those of its descendants. So if one size is unknown, those of all
-    // ancestors are, too, and the loop may stop.
+    // A size is known only if the sizes of all descendants that it depends on are known. So the loop can stop at an
+    // object without known sizes.
     for (Ref<DisplayObject> o(this); o && (o->sizeKnown_ || o->reachKnown_); o = o->holder())
         o->sizeKnown_ = o->reachKnown_ = false;
 }

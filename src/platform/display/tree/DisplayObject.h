@@ -111,7 +111,7 @@ public:
     virtual void paint(Painter&) {}
     /// The objects drawn above its own drawing: a sprite's children, a button's current picture, a field's icons.
     virtual std::span<const Ref<DisplayObject>> parts() const { return {}; }
-    /// The area outside which nothing of it shows or takes the pointer.
+    /// The area to which drawing and hit tests are limited; null: no limit.
     virtual std::optional<Rect> clip() const { return viewport_; }
     virtual Cursor cursorAt(Point) const { return handCursor ? Cursor::hand : Cursor::arrow; }
     /// Called for each event sent to this object, after the listeners, unless one of them prevented the default action.
@@ -176,8 +176,8 @@ private:
     mutable bool sizeKnown_ = false, reachKnown_ = false;
     mutable Rect content_, reach_;
 
-    // Changes since the last painting. `placeChanged_`: of place, alpha or visibility; `changed_`: of the whole look;
-    // `changedBelow_`: of a descendant; `changedPart_`: of this area of its own drawing.
+    // What has changed since the last painting. `placeChanged_`: the place, alpha or visibility; `changed_`: the whole
+    // drawing; `changedBelow_`: a descendant; `changedPart_`: only this area of the object's own drawing.
     bool placeChanged_ = true, changed_ = true, changedBelow_ = false;
     Rect changedPart_;
     Rect shown_; // the area that it covered when last painted, in the parent's coordinates

@@ -139,7 +139,7 @@ void Graphics::roundRect(const Rect& r, double corner) {
 void Graphics::circle(Point centre, double radius) { oval(centre, centre, radius, radius); }
 
 void Graphics::oval(Point a, Point b, double rx, double ry) {
-    constexpr double bend = 0.5522847498; // control points' distance, in radii, at which a curve is a quarter circle
+    constexpr double bend = 0.5522847498; // distance of control points from the ends of a quarter circle, in radii
     const double kx = rx * (1 - bend), ky = ry * (1 - bend);
     const double left = a.x - rx, top = a.y - ry, right = b.x + rx, bottom = b.y + ry;
     auto straight = [&](Point to) {
@@ -226,13 +226,13 @@ std::pair<double, double> widestGap(std::vector<double> values) {
 }
 } // namespace
 
-/// The part of a large panel that can be stretched: between its left and right edges all pixel columns are equal,
-/// between top and bottom all rows.
+/// The area that can be stretched, like the middle of a nine-slice image: all pixel columns between its left and right
+/// edges are equal, and so are all pixel rows between its top and bottom.
 Rect Graphics::even() const {
     std::vector<double> xs, ys;
     double margin = 0;
     for (auto& part : parts_) {
-        if (!part.visible()) continue; // invisible parts aren't painted, but may be larger than the panel
+        if (!part.visible()) continue; // invisible parts aren't painted, so their edges don't matter
         if (part.fill.bitmap) return {};
         margin = std::max(margin, part.line.width);
         for (auto& line : part.outlines)

@@ -44,7 +44,7 @@ struct GraphicsPart {
 };
 
 /// A vector drawing of lines and fills. Fills follow the even-odd rule, so a rectangle inside another one is a hole.
-/// Fills with alpha 0 still have a size and take the pointer.
+/// Fills with alpha 0 are invisible, but count for the drawing's size and for hit tests.
 class Graphics {
 public:
     explicit Graphics(std::function<void()> onChange);
@@ -76,7 +76,7 @@ private:
     GraphicsPart& part();
     Rect even() const;
     void cubicTo(Point control1, Point control2, Point to);
-    /// `topLeft`, `bottomRight`: centres of the rounded corners.
+    /// Adds a rectangle with rounded corners. `topLeft`, `bottomRight`: the centres of these two corners' arcs.
     void oval(Point topLeft, Point bottomRight, double radiusX, double radiusY);
     void changed();
 
@@ -84,7 +84,7 @@ private:
     std::vector<GraphicsPart> parts_;
     GraphicsPart::Fill fill_;
     GraphicsPart::Line line_;
-    bool next_ = false; // whether the next shape starts a new part
+    bool next_ = false; // whether line or fill was set, so that the next shape starts a new part
     Point pen_;
     mutable Rect bounds_;
     mutable bool boundsKnown_ = false;

@@ -24,7 +24,7 @@ public:
     Ref<DisplayObject> at(int index) const; // null outside the range
     int indexOf(const Ref<DisplayObject>& child) const { return child ? indexOf(*child) : -1; }
     int indexOf(const DisplayObject& child) const;
-    bool contains(const DisplayObject& object) const; // whether `object` is this one or a descendant
+    bool contains(const DisplayObject& object) const; // whether `object` is this sprite or its descendant
     /// A copy of the list of children, so that loops over it may add and remove some.
     std::vector<Ref<DisplayObject>> children() const { return children_; }
 
@@ -35,7 +35,7 @@ public:
     }
 
     bool childPointer = true; // false: pointer events of its children go to this sprite
-    bool hostsFile = false;   // true: searches by `SearchUtil` don't look inside it
+    bool hostsFile = false;   // whether it holds a loaded file, whose contents `SearchUtil` skips
 
     Graphics& graphics();
 

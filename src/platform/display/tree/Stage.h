@@ -27,12 +27,12 @@ public:
     Ref<DisplayObject> focus() const;
     void setFocus(const Ref<DisplayObject>& object);
 
-    bool touchOnly = false;     // whether only a finger that is down sends "over" events
+    bool touchOnly = false;     // for touch screens: "over" events are sent only while a finger is down
     bool pointerLocked = false; // whether the pointer is captured, as for aiming: only the stage gets its events
     bool cursorVisible = true;
     bool closeIsBack = false;     // the window's close request acts as the back key
     bool wantsFullScreen = false; // a request to the window, which sets it back to false
-    DisplayState displayState = DisplayState::fullScreenInteractive; // `normal` while the window lacks the focus
+    DisplayState displayState = DisplayState::fullScreenInteractive; // `normal`: the window lacks the focus
 
     /// Runs one frame without painting: advances clips, then sends "enterFrame" to all its listeners, including those
     /// on objects outside the tree.

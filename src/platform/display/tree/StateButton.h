@@ -1,8 +1,8 @@
 #pragma once
 #include "platform/display/tree/DisplayObject.h"
 
-/// Shows one of three pictures, depending on the pointer. The fourth one, `hit`, is never drawn: its shape takes the
-/// pointer. Each may be replaced or null.
+/// Shows one of three pictures, depending on the pointer. A fourth one, `hit`, is never drawn: its shape is the area
+/// that reacts to the pointer. Each picture may be replaced or null.
 class StateButton : public DisplayObject {
 public:
     explicit StateButton(const Ref<DisplayObject>& up = {}, const Ref<DisplayObject>& over = {},

@@ -66,7 +66,7 @@ public:
     const TextFormat& formatAt(int character) const;
     std::string linkAt(Point own) const; // the address of the link at this point; "": none
 
-    // --- Scrolling: by the first visible line from 1, or by a share from 0 to 1 ----------------------------------
+    // --- Scrolling. `scrollLine`: the first visible line, from 1; `scroll`: from 0 (top) to 1 (bottom) -----------
     int scrollLine() const;
     int lastScrollLine() const;
     void setScrollLine(int line);
@@ -82,7 +82,7 @@ public:
     void setPassword(bool on);
     int maxChars() const; // in UTF-16 units; 0: any number
     void setMaxChars(int count);
-    const std::string& allowed() const; // "a-zA-Z0-9"; "": all. For what the player enters, not for assigned text
+    const std::string& allowed() const; // such as "a-zA-Z0-9"; "": all. Limits only what the player types
     void setAllowed(std::string_view ranges);
     TextSelection selection() const;
     void setSelection(TextSelection selection);

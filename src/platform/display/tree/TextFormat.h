@@ -11,6 +11,6 @@ struct TextFormat {
     uint32_t colour = 0;
     bool bold = false, italic = false, underline = false;
     TextAlign align = TextAlign::left;
-    double leading = 0; // space below each line, the last one too: a line is size + leading high
+    double leading = 0; // pixels of space below each line, including the last; a line is `size` + `leading` high
     bool operator==(const TextFormat&) const = default;
 };

@@ -14,13 +14,13 @@ struct TweenGoal {
 };
 struct TweenOptions {
     Ease ease = Ease::quadOut;
-    double delay = 0; // seconds before the movement, which begins with the object's values at that time
+    double delay = 0; // seconds to wait; the movement then begins with the object's current values
     std::optional<Overwrite> overwrite = {}; // null: as set by `setDefaultOverwrite`
     Function<void()> done = {};
 };
 
-/// Animates objects: changes their values in each stage frame, by the time passed. Keeps the objects alive meanwhile,
-/// even outside the display tree.
+/// Animates objects: changes their values in each frame, according to the time that has passed. Keeps the objects alive
+/// meanwhile, even outside the display tree.
 ///
 ///     Tween::to(toast, 0.5, {.y = 40, .alpha = 1}, {.done = bind(this, &Toasts::onShown)});
 namespace Tween {
@@ -30,6 +30,7 @@ void stop(const Ref<DisplayObject>& object);
 /// Sets the end values at once and calls `done`, which isn't called again later.
 void finish(const Ref<DisplayObject>& object);
 bool running(const Ref<DisplayObject>& object);
-/// Sets what new tweens without `overwrite` do. `all`, the default: they stop the object's earlier tweens.
+/// Sets the default for `TweenOptions::overwrite`. `all`: a new tween stops the object's earlier ones; `none`: it
+/// doesn't. Initially `all`.
 void setDefaultOverwrite(Overwrite overwrite);
 } // namespace Tween

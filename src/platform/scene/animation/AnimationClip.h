@@ -12,7 +12,7 @@ class Skin;
 /// The animation of one joint. Times ascend from 0; a channel without keys keeps the bind pose.
 struct JointTrack {
     struct Channel {
-        std::vector<float> times, values; // three or four values per time
+        std::vector<float> times, values; // three `values` per time, four for rotations
     };
     std::string joint;
     Channel place;    // x, y, z within the parent
@@ -27,7 +27,7 @@ public:
     AnimationClip(std::string name, std::vector<JointTrack> tracks);
 
     std::string name;
-    bool loop = false; // false: stops at the last key. `loop` and `speed` apply to all skins
+    bool loop = false; // false: stops at the last key. `loop` and `speed` apply to all skins that play the clip
     double speed = 1;
     double length() const { return length_; } // seconds up to the last key
     const std::vector<JointTrack>& tracks() const { return *tracks_; }

@@ -25,8 +25,7 @@ void Skin::setAttachPoint(AttachPoint attachPoint) {
     found_ = false;
 }
 
-/// Places all attached skins below a node. Before each skin, it places those above it and above its target in the tree,
-/// because moving those moves this skin.
+/// Places all attached skins at and below a node. If a skin moves with other attached skins, those are placed first.
 class AttachPoints {
 public:
     void settleAll(Node3D& container) {
@@ -70,7 +69,7 @@ private:
         skin.setPlaceAndRotation(Pose::of(unscaled(goal) * unscaled(size.toTransform() * own).inverse()));
     }
 
-    /// The transform without its scale. If it mirrors, its x axis is reversed, as in `Pose::of`.
+    /// The transform without its scale. Mirroring is removed too: it counts as a negative x scale, as in `Pose::of`.
     static Transform unscaled(const Transform& t) {
         Vector3 x = Vector3{t.a, t.e, t.i}.normalised(), y = Vector3{t.b, t.f, t.j}.normalised();
         Vector3 z = Vector3{t.c, t.g, t.k}.normalised();

@@ -29,7 +29,7 @@ class AnimationController : public Object {
 public:
     explicit AnimationController(const Ref<ClipSwitch>& clipSwitch) : switch_(clipSwitch) {}
 
-    /// Makes the skin's next `update` advance it only by the time since this call.
+    /// Makes the skin's next `update` advance the animation only by the time since this call.
     void markUpdated(const Ref<Skin>& skin);
     /// Advances the skin by the time since its last update, times `speed`, and poses the given nodes. Then rotates
     /// those named in `joints` in their local coordinates by the angles in `rotations` (about x, y and z).

@@ -13,7 +13,7 @@ public:
         WeakRef<ClipSwitch> clipSwitch;
         Ref<AnimationClip> clip;
         double time = 0;            // in the clip, seconds
-        double fade = 0, faded = 0; // the cross-fade's length and the time since its start, seconds
+        double fade = 0, faded = 0; // `fade`: length of the cross-fade; `faded`: time since its start; both in seconds
         int64_t updatedMs = 0;
     };
     static Play& play(Skin& skin, const Ref<ClipSwitch>& clipSwitch); // created if there is none
@@ -37,7 +37,7 @@ private:
     };
     struct Joint {
         WeakRef<Node3D> node;
-        Pose bind, shown, faded; // the bind pose, the current pose, and the pose in which the cross-fade began
+        Pose bind, shown, faded; // `shown`: the current pose; `faded`: the pose from which the cross-fade starts
         const JointTrack* track = nullptr;
     };
     Joint& joint(const Ref<Node3D>& node, size_t likely);

@@ -7,7 +7,7 @@ using namespace collider;
 
 namespace {
 
-constexpr double RISE = 0.5;      // greatest height, in radii, by which an ellipsoid inside a floor is lifted at once
+constexpr double RISE = 0.5;      // greatest height, in radii, by which one move lifts an ellipsoid out of a floor
 constexpr double SMALLEST = 1e-3; // the smallest usable radius
 
 /// Working memory, shared by all colliders of a worker.

@@ -27,9 +27,9 @@ public:
     void calculateDestination(const Vector3& from, const Vector3& displacement, std::span<const Ref<Node3D>> nodes,
                               Vector3& out);
 
-    /// Finds the first contact with one node. `point` lies on the surface; `plane` is the plane of the face, also at
-    /// its edges: the unit normal, with w = normal · point. Motion against a face that is touched from the start is a
-    /// contact at the start.
+    /// Finds the first contact with one node. `point`: where the ellipsoid touches the surface. `plane`: the plane of
+    /// the face that it hits, even if only at an edge (unit normal, and w = normal · point). If the ellipsoid touches a
+    /// face at the start and moves against it, that is the first contact.
     bool getCollision(const Vector3& from, const Vector3& displacement, Vector3& point, Vector3& plane,
                       const Ref<Node3D>& node);
     bool getCollision(const Vector3& from, const Vector3& displacement, const Ref<Node3D>& node);

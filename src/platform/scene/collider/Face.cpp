@@ -7,9 +7,9 @@ namespace collider {
 namespace {
 
 constexpr double SAME = 1e-9;      // smaller differences of times and distances are rounding errors
-constexpr double TOUCH = 1 + SAME; // largest distance between centre and face at which the ball touches it
-constexpr double GRAZE = 1e-9;     // a ball passes a face if it approaches it by at most this share of its move
-constexpr double SUNK = 0.25;      // a centre at most this far behind a face still counts as in front of it
+constexpr double TOUCH = 1 + SAME; // the ball touches faces up to this distance from its centre, in radii
+constexpr double GRAZE = 1e-9;     // if at most this share of a move leads towards a face, the ball doesn't hit it
+constexpr double SUNK = 0.25;      // a centre less than this far (in radii) behind a face still counts as in front
 
 } // namespace
 
@@ -17,7 +17,7 @@ Face::Face(const Vector3& a, const Vector3& b, const Vector3& c, bool mirrored)
     : corner(a), ab(b - a), ac(c - a), normal((mirrored ? ac.cross(ab) : ab.cross(ac)).normalised()) {}
 
 Vector3 Face::closest(const Vector3& centre) const {
-    // The signs of a few dot products tell whether a corner, an edge or the inside is closest (Voronoi regions).
+    // The signs of a few dot products tell whether a corner, an edge or the interior is closest (Voronoi regions).
     Vector3 a = centre - corner, b = a - ab, c = a - ac;
     double ab1 = ab.dot(a), ac1 = ac.dot(a);
     if (ab1 <= 0 && ac1 <= 0) return corner;
@@ -38,7 +38,7 @@ void Face::nearest(const Vector3& centre, Contact& result) const {
     Vector3 away = centre - result.point;
     result.distance = away.length();
     double height = normal.dot(away);
-    if (height > -SUNK && std::abs(height) >= result.distance - 1e-9) { // closest to the face's inside, not to an edge
+    if (height > -SUNK && std::abs(height) >= result.distance - 1e-9) { // the closest point isn't on the face's edge
         result.normal = normal;
         result.distance = height;
     } else {

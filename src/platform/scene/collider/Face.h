@@ -14,7 +14,8 @@ struct Contact {
     double distance = HUGE_VAL; // from `point` to the ball's centre: 1; less if ball and face overlapped at the start;
                                 // negative if the centre was behind the face
 
-    /// Whether this contact counts rather than `other`: the earlier one does; of simultaneous ones, the closer one.
+    /// Whether this contact takes precedence over `other`. The earlier one does; at the same time, the closer one; at a
+    /// shared edge of two faces, the one whose face is turned more towards the ball.
     bool before(const Contact& other) const;
 };
 
@@ -25,11 +26,11 @@ struct Face {
 
     Face(const Vector3& a, const Vector3& b, const Vector3& c, bool mirrored);
 
-    /// Stores the closest point to the ball's centre, with its distance and normal, in `result`, but keeps its `time`.
+    /// Finds the face's closest point to the ball's centre. Sets `point`, `distance` and `normal` of `result`.
     void nearest(const Vector3& centre, Contact& result) const;
-    /// Whether the moving ball hits this face before `first`, which is then replaced. Only motion against the face's
-    /// normal hits it. A ball that touches the face from the start hits it at time 0, or never if it moves away. Of
-    /// several faces hit at once the closest counts; at a shared edge, the one that faces the ball more directly.
+    /// Whether the moving ball hits this face in a contact that takes precedence over `first`. If so, replaces `first`.
+    /// The ball can hit a face only by moving against the face's normal. If it touches the face from the start, it hits
+    /// at time 0, unless it moves away.
     bool meet(const Vector3& from, const Vector3& move, Contact& first) const;
 
 private:
@@ -39,14 +40,14 @@ private:
 /// Whether the transform mirrors, which reverses the winding order of faces.
 bool mirrors(const Transform& transform);
 
-/// The space around a line segment, along which the ball's centre moves.
+/// A capsule: all points up to `margin` away from a line segment, along which the ball's centre moves.
 struct Reach {
-    Vector3 middle, half; // the segment runs from middle - half to middle + half
-    double margin = 1;    // how far from the segment the space extends
+    Vector3 middle, half; // the line segment runs from `middle - half` to `middle + half`
+    double margin = 1;    // the capsule's radius
 
     static Reach along(const Vector3& move) { return {move * 0.5, move * 0.5}; }
     static Reach around(double margin) { return {{}, {}, margin}; }
-    /// Whether a box may overlap this space: never false for one that does. NaN values never overlap.
+    /// Whether a box may overlap the capsule. False only if it certainly doesn't, or if it has NaN values.
     bool meets(const Vector3& centre, const Vector3& halfSize) const;
 };
 

@@ -6,8 +6,8 @@ void SkinCollider::bind(const Ref<Node3D>& joint) {
     joint_ = joint;
     toJoint_ = {};
     if (!joint) return;
-    // If the body part's skin has no joint with the name of `joint`, the part keeps the offset that it has from its
-    // skin's first joint.
+    // Uses the bind pose of the joint in `piece_` that has the same name as `joint`. If there is none, the first joint
+    // that the vertices follow is used instead.
     std::string own = piece_->firstJoint();
     for (const Skin::Joint& candidate : piece_->joints()) {
         if (candidate.name == own) toJoint_ = candidate.fromSkin;

@@ -7,7 +7,8 @@ class SkinCollider : public Node3D {
 public:
     explicit SkinCollider(Ref<Skin> piece);
 
-    /// Attaches the part to a joint, as in the bind pose. Null: it is never hit. Copies must be bound anew.
+    /// Makes the part follow a joint, at the same offset as in the bind pose. Parts without a joint are never hit.
+    /// Copies have no joint until they are bound.
     void bind(const Ref<Node3D>& joint);
     bool bound() const { return joint_.alive(); }
     const Ref<Skin>& piece() const { return piece_; }

@@ -19,7 +19,8 @@ public:
     }
     void leave() { count_ = 0; }
 
-    /// The longest part of a move that leads into no face: along one face, along the crease between two, or zero.
+    /// The longest part of a move that doesn't lead into any of the faces. It runs along one face or along the crease
+    /// between two; zero if every way is blocked.
     Vector3 along(const Vector3& way) const {
         if (count_ == 0) return way;
         Vector3 best;
@@ -86,8 +87,8 @@ Slide::Sunk Slide::sunk() const {
         face.nearest(centre, near);
         // Faces are one-sided: they don't stop a ball that is behind them, so they mustn't push it out either.
         if (!(near.distance < 1 && near.normal.dot(face.normal) > 0)) continue;
-        // On a floor, both the face's normal and the contact's must point up. The contact's alone isn't enough: at an
-        // edge between two faces of a wall, it may point up as on a step.
+        // A contact counts as floor only if both normals point up: the contact's and the face's. The contact's alone
+        // isn't enough, because it may also point up at an edge between two faces of a wall.
         if (std::min(near.normal.z, face.normal.z) > STEEP)
             result.floor = std::max(result.floor, (1 + GAP - near.distance) / near.normal.z);
         else if (near.distance < result.wall.distance) result.wall = near;

@@ -18,11 +18,11 @@ public:
     /// How far the ball has sunk into floors and walls.
     struct Sunk {
         double floor = 0; // height by which the ball must rise to stand on all overlapping floors, ramps and steps
-        Contact wall;     // the closest overlapping wall; `distance` is 1 or more if there is none
+        Contact wall;     // the closest overlapping wall; none if `distance` is at least 1, the ball's radius
     };
     Sunk sunk() const;
 
-    /// Lifts the ball onto the floor that overlaps it, by `most` at most, or until it hits something above.
+    /// Lifts the ball out of the floor that it overlaps, by no more than `most`, and stops at obstacles above.
     void rise(double most);
     /// Moves the ball sideways out of overlapping walls, no further than `reach` from `start`.
     void leaveWalls(const Vector3& start, double reach);

@@ -15,7 +15,8 @@ public:
     /// Built at first use and again after the geometry has changed. Lives as long as the geometry.
     static const TriangleTree& of(const Geometry& geometry);
 
-    /// Calls `visit(Face)` for each triangle that may lie in `reach`. The visitor may narrow `reach` meanwhile.
+    /// Calls `visit(Face)` for each triangle that may lie in `reach`. After a hit, `visit` may narrow `reach`, so that
+    /// farther triangles are skipped.
     template <class Visit>
     void visit(const Transform& toBall, const Reach& reach, Visit&& visit) const {
         bool mirrored = mirrors(toBall);
@@ -53,8 +54,9 @@ private:
 
     std::vector<Triangle> triangles_;
     std::vector<Box> boxes_; // depth first: each before the boxes inside it
+    // The geometry's data from which the tree was built. If the geometry gets other data, the tree is rebuilt.
     std::span<const uint32_t> indices_;
-    std::span<const float> positions_; // like `indices_`, the geometry's data when the tree was built; tells of changes
+    std::span<const float> positions_;
 };
 
 } // namespace collider

@@ -22,8 +22,9 @@ public:
     int first, count;
     double framesPerSecond;
     bool loop;
-    double originX, originY; // the point of a cell that lies on the particle's position and about which it rotates;
-                             // 0, 0 is its top left
+    /// The point of a cell that lies at the particle's position and about which the particle rotates. 0, 0: top left;
+    /// 1, 1: bottom right.
+    double originX, originY;
     int cellCount() const { return count; }
 };
 
@@ -62,15 +63,18 @@ public:
     /// Follows a node at a distance of `attachOffset`, in world axes, and stays in place once the node is gone.
     explicit ParticleEffect(const Ref<Node3D>& followed = {}, const std::optional<Vector3>& attachOffset = {});
 
-    /// Runs the script in every frame from `time` on, with the key's time and the seconds since then.
+    /// Runs the script in every frame once the effect is `time` seconds old. The script gets `time` and the number of
+    /// seconds since then.
     void addKey(double time, Function<void(double keyTime, double age)> script);
     double lastKeyTime() const { return keys_.empty() ? 0 : keys_.back().time; }
     std::optional<double> life; // seconds until the effect ends; null: it plays until `stop`
-    bool local = false; // true: particles move with the effect; false: they stay where it was when their key began
+    /// Whether particles move with the effect. If not, all particles of a script stay where the effect was when that
+    /// script (see `addKey`) first ran.
+    bool local = false;
 
     const Vector3& position() const { return position_; }
     void setPosition(const Vector3& position) { position_ = position; }
-    /// The effect's direction; inside a script, the one that it had when the script first ran.
+    /// The effect's direction. Inside a script: the effect's direction when that script first ran.
     const Vector3& direction() const { return running_ ? running_->direction : direction_; }
     void setDirection(const Vector3& direction) { direction_ = direction; }
 
@@ -78,7 +82,7 @@ public:
     double random();
     void skipRandom(int count) { drawn_ += static_cast<uint32_t>(count); } // negative: repeats numbers
 
-    /// Starts no further keys; those that have begun run to their end.
+    /// Keeps scripts that haven't run yet from starting. The others go on until their last particle has ended.
     void stop();
     Ref<ParticleSystem> system() const { return system_.lock(); } // null while it isn't playing
 
@@ -93,7 +97,7 @@ private:
         double time;
         Function<void(double, double)> script;
         bool begun = false;
-        Vector3 position{}, direction{}; // of the effect when the key began
+        Vector3 position{}, direction{}; // the effect's, when the script first ran
     };
     void start(const Ref<ParticleSystem>& system, uint32_t seed);
     double ageNow() const;
@@ -106,13 +110,13 @@ private:
     WeakRef<ParticleSystem> system_;
     int64_t startedMs_ = 0;
     double age_ = 0;
-    double keysEnd_ = std::numeric_limits<double>::infinity(); // the age at which `stop` was called
-    double particlesEnd_ = 0;                                  // the age at which the last particle so far ends
+    double keysEnd_ = std::numeric_limits<double>::infinity(); // the effect's age when `stop` was called
+    double particlesEnd_ = 0;                                  // the effect's age when its last known particle ends
     uint32_t seed_ = 0, drawn_ = 0;
     const Key* running_ = nullptr;
 };
 
-/// All particle effects of this worker, as a node of the scene. An effect that throws is reported and dropped.
+/// All particle effects of this worker thread, as a node of the scene. An effect that throws is reported and dropped.
 class ParticleSystem : public Node3D {
 public:
     static ParticleSystem& instance();
@@ -121,7 +125,7 @@ public:
     void remove(const Ref<ParticleEffect>& effect);
     const std::vector<Ref<ParticleEffect>>& effects() const { return effects_; }
 
-    /// Whether its geometry (`Geometry::quads`) still has to be sent to the render half. The sender calls `uploaded`.
+    /// Whether the particles' geometry must still be sent to the renderer. The sender then calls `uploaded`.
     bool needsUpload() const { return needsUpload_; }
     void uploaded() { needsUpload_ = false; }
 
@@ -143,6 +147,6 @@ private:
     std::vector<Ref<ParticleEffect>> playing_;
     ParticleEffect* effect_ = nullptr;
     bool over_ = false;
-    Ref<Material> look_; // of the particles in `items_`: successive ones with the same look share a draw call
+    Ref<Material> look_; // material of the particles in `items_`, which share a draw call
     std::vector<DrawList::Vector4> items_;
 };

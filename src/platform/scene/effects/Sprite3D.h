@@ -22,8 +22,8 @@ public:
     double width, height;                // world units
     double originX = 0.5, originY = 0.5; // the point of the picture that lies on the node; 0, 0 is its top left
     double shift = 0;                    // offset to the right, in the unit of `width`
-    double depthOffset = 0; // moves it towards the camera, so that less covers it, without making it look larger
-    double rotation = 0;    // counterclockwise on the screen
+    double depthOffset = 0; // drawn this much nearer to the camera, in front of what would hide it, but not larger
+    double rotation = 0;    // radians, counterclockwise on the screen
     bool alwaysOnTop = false;
     bool perspectiveScale = true; // false: its size is in pixels, at any distance
     Ref<Material> material;

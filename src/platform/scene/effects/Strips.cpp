@@ -47,15 +47,15 @@ void BeamSprite::draw(DrawList& list, const Transform& toWorld) {
     Vector3 place = toWorld.place();
     if (Ref<Node3D> node = followed_.lock()) {
         place = node->toGlobal().place();
-        setPosition(parent() ? parent()->globalToLocal(place) : place); // so that it stays here once the node is gone
+        setPosition(parent() ? parent()->globalToLocal(place) : place); // keeps the beam here once the node is gone
     }
     Vector3 along = list.toCamera().direction(toWorld.direction(axis)).normalised();
     Vector3 begin = list.toCamera().point(place) - along * originOffset;
     Vector3 right = rightOf(list, begin, along) * (width / 2);
     if (!material || !(length > 0) || right == Vector3{}) return;
 
-    // Caps are scaled like the middle. The middle repeats a whole number of times, slightly stretched, so that no seam
-    // shows before the last cap.
+    // The texture's middle part is stretched slightly, so that it repeats a whole number of times and no seam shows
+    // before the end cap.
     double capShare = (1 - middle_) / 2;
     double cap = middle_ > 0 ? std::min(tile_ * capShare / middle_, length / 2) : length / 2;
     double repeats = middle_ > 0 ? std::clamp(std::round((length - 2 * cap) / tile_), 1.0, 1000.0) : 0;
@@ -73,8 +73,8 @@ void BeamSprite::draw(DrawList& list, const Transform& toWorld) {
 
 // --- Ribbon ------------------------------------------------------------------------------------------------------
 
-/// Distances from the camera at which trails begin to fade and at which they are invisible, so that the trails of the
-/// player's own thrown weapons don't block the view.
+/// Trails are faded where they are nearer to the camera than `FAR`, and invisible nearer than `NEAR`, so that those of
+/// the player's own thrown weapons don't block the view.
 static constexpr double FAR = 320, NEAR = 70;
 
 Ribbon::Ribbon(double width, int segments, double secondsPerSegment, bool upright)

@@ -35,11 +35,11 @@ public:
     Ribbon(double width, int segments, double secondsPerSegment = 0, bool upright = false);
 
     Ref<Material> material;
-    /// Starts a new trail behind a node. `offset` and `direction` are in world axes. The trail's width lies across
-    /// `direction`; if that is zero, the trail faces the camera.
+    /// Starts a new trail behind a node. `offset`: from the node to the trail. `direction`: across the trail, from edge
+    /// to edge; zero: the trail faces the camera. Both are in world axes.
     void attach(const Ref<Node3D>& node, const Vector3& offset = {}, const Vector3& direction = {});
-    void update();                // to be called once per step
-    void die() { dying_ = true; } // lets the trail run out, then hides it; also happens when the node is gone
+    void update();                // to be called in every step of the game logic
+    void die() { dying_ = true; } // fades out and hides the trail; `update` does this if the trail's node is gone
 
 protected:
     Ref<Node3D> copy() const override;
@@ -55,11 +55,11 @@ private:
     double width_, segmentTime_;
     int segments_;
     bool timed_, dying_ = false;
-    Vector3 across_; // fixed direction of its width; zero: it faces the camera
+    Vector3 across_; // fixed direction of the trail's width; zero: the trail faces the camera
     bool upright_;
     WeakRef<Node3D> node_;
     Vector3 offset_;
-    std::vector<Section> sections_; // the oldest first; the last one moves with the node until its time is over
+    std::vector<Section> sections_; // the oldest first; the last one moves with the node until its segment is complete
     double now_ = 0;                // time in seconds, or in updates if `secondsPerSegment` is 0
     std::vector<DrawList::Vector4> items_;
 };

@@ -145,7 +145,7 @@ public:
 
 private:
     static constexpr int DEEPEST = 200;
-    static constexpr int MOST_NODES = 100'000; // a limit, as a small file can have many skins that copy shared joints
+    static constexpr int MOST_NODES = 100'000; // limit for copied joints: a small file could ask for millions
 
     void findParents() {
         const std::vector<tinygltf::Node>& nodes = file_.model().nodes;
@@ -185,7 +185,7 @@ private:
             Ref<Skin> made = mesh<Skin>(index, jointsOf(skin));
             if (!std::ranges::all_of(skin.joints, [&](int joint) { return isBelow(joint, index); })) {
                 // The skin's joints lie elsewhere in the file, maybe shared by several skins. So the skin gets copies
-                // of them and becomes a top node.
+                // of them. It becomes a top node, because the copies' poses are relative to the file's origin.
                 addJoints(*made, skin);
                 lifted_.push_back(made);
                 node = make<Node3D>(nameOf(index));
@@ -204,7 +204,7 @@ private:
         Ref<T> mesh;
         if constexpr (std::is_same_v<T, Skin>) {
             if (shape.jointsNeeded > joints.size()) GltfFile::fail("a vertex without its joint");
-            // No vertex can follow joints without weights.
+            // If the vertices have no weights, they follow no joint.
             if (!shape.geometry->stream(VertexInput3D::weights)) joints.clear();
             mesh = make<Skin>(shape.geometry, nameOf(index), std::move(joints));
         } else {

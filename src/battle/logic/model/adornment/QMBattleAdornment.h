@@ -10,8 +10,8 @@ namespace qm {
 class AdornmentVO;
 class QMBattleCharacter;
 
-/// An adornment worn by a character. It is attached to a joint of the third-person body, and shows only on the team for
-/// which it was chosen. An empty placeholder until its model is loaded.
+/// An adornment worn by a character, attached to a joint of the third-person body. Visible only while the wearer is on
+/// the team for which it was chosen. An empty placeholder until its model is loaded.
 class QMBattleAdornment : public Object {
 public:
     explicit QMBattleAdornment(const Ref<QMBattleCharacter>& holdBy);

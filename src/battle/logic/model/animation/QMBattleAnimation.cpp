@@ -31,7 +31,7 @@ void QMBattleAnimation::setSkinAttached2(const Ref<Skin>& skin) {
 
 // --- Sets of clips -----------------------------------------------------------------------------------------------
 
-/// The object that switches between the clips of a set; null while the set isn't loaded.
+/// Returns the object that switches between the animation clips of a set; null while the set isn't loaded.
 static Ref<ClipSwitch> switchOf(const std::string& type) {
     const QMAsset::Clips clips = QMAsset::s().animationDictioanry.getValue(type);
     if (clips.size() == 0) return {};

@@ -24,12 +24,12 @@ public:
     virtual void init(const std::string& animConfig, const Ref<Skin>& skin);
     virtual void dispose(); // later calls do nothing
 
-    std::string animationConfig; // the prefix of its sets' names
+    std::string animationConfig; // common prefix of the names of its clip sets
     const std::string& typeWith(const std::string& suffix);
     bool Attach(const std::string& type); // selects a set; false while it isn't loaded
 
-    /// Plays a clip within `time` seconds (0: its own length) and fades it in over the share `fadeTime` of that. If the
-    /// clip is already playing, it only starts again with `resetToStart`.
+    /// Plays a clip at such a speed that it lasts `time` seconds (0: at its own speed). `fadeTime`: the share of `time`
+    /// in which the clip fades in. A clip that is already playing goes on, unless `resetToStart` is set.
     void playAnimation(const std::string& type, const std::string& index, double time = 0, bool resetToStart = false,
                        bool loop = false, double fadeTime = 0.1);
     void resetAnimation() {}

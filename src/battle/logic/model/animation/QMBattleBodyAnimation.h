@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// Animates half of a third-person body and rotates one bone in addition to the clip: the upper half's spine follows
-/// the view, the lower half's pelvis the direction of movement.
+/// Plays clips on the upper or lower half of a third-person body, and then turns one bone further: the spine, to follow
+/// the view, or the pelvis, to follow the direction of movement.
 class QMBattleBodyAnimation : public QMBattleAnimation {
 public:
     void setSpineRotationZ(double rotZ); // pitch in degrees

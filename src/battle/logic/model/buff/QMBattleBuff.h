@@ -5,7 +5,7 @@ namespace qm {
 
 class QMBattleCharacter;
 
-/// A change to one character, for some time or until it is removed. Its creator keeps it and passes it to the character
+/// A temporary change to a character, such as a higher speed. Its creator keeps it and passes it to the character
 /// (`addBuff`), which updates it.
 class QMBattleBuff : public Object {
 public:

@@ -21,16 +21,16 @@ public:
     // --- Field of view -------------------------------------------------------------------------------------------
     /// `viewLevel`: 0 to 2, each wider than the one before; other values count as 0.
     void resetResolution(int32_t viewLevel, double width, double height);
-    void setQuality(int32_t quality); // 0 to 2
+    void setQuality(int32_t quality); // 0 (lowest) to 2
     void resetFov();                  // ends the zoom
     void onReize();
     int32_t viewLevel() const { return _viewLevel; }
-    double fov() const { return _fov; } // degrees, at view level 0
+    double fov() const { return _fov; } // in degrees, before `viewLevel` widens it
     void setFov(double degrees);
     double sFov = 1;                          // zoom: factor of the field of view
-    double defaultFov = std::numbers::pi / 2; // field of view at the current level without zoom, in radians
+    double defaultFov = std::numbers::pi / 2; // field of view without zoom, in radians; depends on `viewLevel`
 
-    /// Stores the view as a unit vector; NaN without a camera.
+    /// Stores the viewing direction as a unit vector; all values are NaN without a camera.
     void getDirection(Vector3& direction) const;
 
 protected:

@@ -11,7 +11,8 @@ class QMBattleFirstPersonCamera : public QMBattleCamera {
 public:
     // --- Target: the character whose view is shown ---------------------------------------------------------------
     void setTarget(const Ref<QMBattleCharacter>& player);
-    void setFPVisible(bool visible); // shows the arms or the whole body; `false` clears the target
+    /// `visible`: true shows only the target's arms; false shows its whole body again and clears the target.
+    void setFPVisible(bool visible);
     Ref<QMBattleCharacter> player() const { return _player.lock(); }
 
     // --- Shakes of the view --------------------------------------------------------------------------------------
@@ -49,7 +50,7 @@ private:
 
     // --- Offsets that recoil and hits add to the target's view; they shrink back to 0 ----------------------------
     bool _isShaking = false;
-    double _baseRotationX = 0, _baseRotationZ = 0; // the target's view without shakes
+    double _baseRotationX = 0, _baseRotationZ = 0; // the target's pitch (X) and yaw (Z) without shakes
     double _runningFireShakeDeltaX = 0, _runningFireShakeDeltaZ = 0;
     bool _reachMaxFireShakeDeltaX = false; // whether recoil is at its limit; the view then stays up while firing
     double _hitShakeDeltaX = 0, _hitShakeDeltaZ = 0;

@@ -51,7 +51,7 @@ void QMBattleHoverCamera::update(double deltaTime) {
     showBangShake(0, 0);
 }
 
-/// Shortens the camera's offset from the point if the map is in the way.
+/// Returns the camera's offset from `followPoint`, shortened if the map is in the way.
 Vector3 QMBattleHoverCamera::freeOffset(const Vector3& offset) const {
     EllipsoidCollider collider(1, 1, 1);
     Vector3 free = offset, contact, plane;

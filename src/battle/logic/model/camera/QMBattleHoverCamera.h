@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Looks at a point from some distance, or less if the map is in the way. Used before the first life and after each
+/// Looks at a point from `distance`, or from closer if the map is in the way. Used before the first life and after each
 /// death.
 class QMBattleHoverCamera : public QMBattleCamera {
 public:
@@ -12,13 +12,13 @@ public:
     static constexpr int32_t smoothTime = 250; // milliseconds in which it moves away to `distance`
 
     void resetRotation();
-    void turnBy(double pitch, double yaw); // turns the view as the player asks
-    void keepTargetInView();               // limits the pitch to 20 degrees above level
+    void turnBy(double pitch, double yaw); // turns the view by player input, in degrees
+    void keepTargetInView();               // limits upward pitch to 20 degrees; the camera can't go below the target
     void resetDistance() { _curDistance = 0; }
     void showBangShake(double deltaX, double deltaZ); // applies to the next step only
     void update(double deltaTime) override;
 
-    double targetRotationX = -90, targetRotationZ = 90; // degrees; -90 is level
+    double targetRotationX = -90, targetRotationZ = 90; // degrees; X: pitch, -90 is horizontal; Z: yaw
     Vector3 followPoint{0, 0, 1000};
 
 private:

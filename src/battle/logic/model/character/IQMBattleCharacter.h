@@ -30,7 +30,7 @@ public:
 
     Ref<IQMBattlePlayer> belongTo() const { return belongTo_.lock(); } // the player that owns it
     Ref<Node3D> model;                                                 // root of its 3D models, at the feet
-    std::string modelChaName = "2501"; // id of the role whose body is shown: a default one until its own is loaded
+    std::string modelChaName = "2501"; // id of the body that is shown: a default one until the player's own is loaded
 
     // --- Health --------------------------------------------------------------------------------------------------
     int32_t hp = 0; // to be changed by `setHp`, which updates the HUD
@@ -44,8 +44,8 @@ public:
 
     // --- View: the pitch is 0 straight up and -90 level; a yaw of 0 faces -y, 90 faces +x ------------------------
     double rotateX = -90, rotateZ = 0;
-    double targetRotationX = -90, targetRotationZ = 0; // the angles towards which it turns
-    double lastRotateX = 0, lastRotateZ = 0;           // how far it still had to turn before the last step
+    double targetRotationX = -90, targetRotationZ = 0; // the angles to which the view turns
+    double lastRotateX = 0, lastRotateZ = 0;           // how far the view was from its target before the last step
     Vector3 direction{0, -1, 0};                       // unit vector of the view in the last step
     Vector3 getDirection() const;                      // unit vector of the current view
     Vector3 getRight() const;                          // horizontal
@@ -74,7 +74,7 @@ public:
 
     // --- Weapons -------------------------------------------------------------------------------------------------
     HashMap<Ref<PackageVO>> weaponPackages; // the player's sets of weapons (packages), "1" to "5"
-    /// The weapons by package and slot. Remote characters keep all of theirs in package 0, by weapon id.
+    /// The weapons by package and slot. Remote characters keep all their weapons in package 0, by weapon id.
     std::map<int32_t, WeaponSlots> weaponList;
     Ref<QMBattleWeapon> currentWeapon; // may be null
     bool isFiring = false, isReloading = false;
@@ -87,7 +87,7 @@ public:
 
     virtual void changeWeapon(int32_t weaponID) = 0;
     virtual void changePack(int32_t prePackIndex, int32_t nextPackIndex) = 0;
-    virtual int32_t canChangePackgeTo(int32_t index) = 0; // id of its weapon to begin with; 0: can't change
+    virtual int32_t canChangePackgeTo(int32_t index) = 0; // id of the weapon to hold after the change; 0: can't change
     virtual void proposeChangeWeapon(int32_t weaponId) = 0;
     virtual void proposeChangeWeaponIndex(int32_t weaponIndex) = 0;
     virtual void proposeChangeWeaponSlot(int32_t slot) = 0;

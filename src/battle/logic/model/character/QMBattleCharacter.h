@@ -119,7 +119,7 @@ public:
     // --- Clips ---------------------------------------------------------------------------------------------------
     bool attatchedAnimations = false; // whether the clips for the current weapon are loaded for all parts of the body
     void checkAndInitAnimations();
-    // Playing a clip again while it plays is cheap and has no effect, unless it is to be reset.
+    // Calls for a clip that is already playing are cheap and do nothing, unless they ask to start it again.
     void playAnimation(const std::string& index, double time, bool resetToStart = false, bool loop = false,
                        double fadeTime = 0.1) override;
     void playUpperAnimation(const std::string& type_suffix, const std::string& index, double time, bool reset = false,
@@ -131,7 +131,7 @@ public:
 
     // --- Weapons -------------------------------------------------------------------------------------------------
     int32_t lastWeapon() const { return _lastWeapon; } // slot of the weapon held before
-    /// Throwables by package and slot: how many it may carry, and how many are left.
+    /// Throwables by package and slot: `weaponClipCapacity` is the maximum, `weaponClipNumber` the number left.
     std::map<int32_t, std::map<int32_t, int32_t>> weaponClipCapacity, weaponClipNumber;
     int32_t curWeaponPacIndex() const override { return 1; }
     int32_t getWeaponIndexById(int32_t wId) const override;
@@ -155,12 +155,12 @@ public:
     void setupShotgunHitPropose(const std::vector<HitWhats>& /*hitWhats*/, int32_t /*attackType*/ = 0) override {}
 
     // --- Abilities, switched by input actions: "forward", "jump", "normal", "reload", "skill" ... ----------------
-    std::vector<int32_t> banAbilities; // ids of the abilities that the next set-up omits
+    std::vector<int32_t> banAbilities; // ids of the abilities that the next `init` doesn't create
     Ref<QMBattleCharacterAbility> createAbility(const Ref<AbilityVO>& abilityVO);
     Ref<QMBattleCharacterAbility> getAbilityByName(const std::string& name) const;
     Ref<QMBattleCharacterAbility> getAbilityByID(int32_t id) const;
-    void turn(bool on, const std::string& action);       // switches its own abilities
-    void turnAction(bool on, const std::string& action); // switches its own abilities and the weapon's
+    void turn(bool on, const std::string& action);       // switches the character's own abilities on or off
+    void turnAction(bool on, const std::string& action); // switches abilities of character and weapon on or off
     void proposeShot() override;
     void stopShot() override { turnAction(false, ActionConstants::ACTION_NORMAL); }
     void proposeReload() override { turnAction(true, ActionConstants::ACTION_RELOAD); }
@@ -242,7 +242,7 @@ protected:
     void sendHp(bool heal = false) const; // updates the HUD
     void showBodies(bool arms);           // true: shows the arms; false: shows the body with its adornments
     void addEffect(const Ref<ParticleEffect>& effect, const Vector3& offset) const; // `offset`: from its feet
-    static void wear(const Ref<Node3D>& body, const Ref<Material>& material);       // `material` may be null
+    static void wear(const Ref<Node3D>& body, const Ref<Material>& material);       // sets the material; null: none
     void playDeath(const std::string& animType);                                    // on the third-person body
     void deactiveAbilities();
     static Ref<WeaponVO>* throwableOf(PackageVO& package, int32_t slot); // null if the slot isn't for throwables
@@ -271,8 +271,8 @@ private:
     std::vector<Ref<QMBattleCharacterAbility>> _abilities; // names and ids are unique
 
     Ref<Material> _fpMaterial;
-    bool _fakeModel = false; // whether a default role's body is shown until its own is loaded
-    bool _inited = false;    // whether it has taken bodies from the pool since the last set-up
+    bool _fakeModel = false; // whether a default body is shown because the player's own isn't loaded yet
+    bool _inited = false;    // whether the arms and the body for the current role are set up
     bool _canBeSeenBehindWall = false;
     bool _isFlashing = false;
     double _flashTimer = 0; // ms

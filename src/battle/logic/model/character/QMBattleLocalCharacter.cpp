@@ -143,7 +143,7 @@ void QMBattleLocalCharacter::reborn(const Vector3& pos, double yaw, int32_t newH
         else radio.playRoundStartT(getRadioGender());
     }
     for (const Ref<QMBattleAdornment>& adornment : adornmentList) adornment->resetAttachPoint();
-    // If the package lacks the weapon with which this life should begin, another one is taken: at least a knife.
+    // If the package lacks the weapon `curWeaponID`, takes another one; each package has at least a knife.
     const Ref<QMBattleWeapon> next = getWeaponIndexById(curWeaponID) < 0 ? getNextWeapon() : Ref<QMBattleWeapon>();
     changeWeapon(next ? next->vo()->id : curWeaponID);
     if (isFollowed()) QMUIDataCollector::instance().addUIData(make<ChangeToData>(type));

@@ -41,12 +41,12 @@ public:
     void changePack(int32_t prePackIndex, int32_t nextPackIndex) override;
     int32_t canChangePackgeTo(int32_t index) override; // shows a tip if it refuses
     void proposeChangeWeapon(int32_t weaponId) override;
-    /// `weaponIndex`: 1 and 2 mean the slots before and after the current one; other numbers are slots.
+    /// `weaponIndex`: 1 selects the previous weapon, 2 the next one; any other number is a slot.
     void proposeChangeWeaponIndex(int32_t weaponIndex) override;
     void proposeChangeWeaponSlot(int32_t slot) override;
     void proposeChangeWeaponPack(int32_t packIndex) override;
     void proposeDiscardWeapon() override;
-    void setWeaponUsed() override { _isWeaponUsed = true; } // so that the package can't be changed in this life
+    void setWeaponUsed() override { _isWeaponUsed = true; } // forbids changing the weapon package until the next life
     void restoreAmmo();
 
     void setupShotgunHitPropose(const std::vector<HitWhats>& hitWhats, int32_t attackType = 0) override;
@@ -62,7 +62,7 @@ public:
 protected:
     void initWeapons(const Ref<PlayerBattleVO>& playerBattleVO) override;
     void disposeWeapons() override;
-    virtual void resetWeaponSpecialAbilityStat() {} // called after a change of weapon, before its first use
+    virtual void resetWeaponSpecialAbilityStat() {} // called before a newly selected weapon is activated
 
 private:
     // --- Lives ---------------------------------------------------------------------------------------------------
@@ -90,8 +90,8 @@ private:
     void searchEnemy(double averageZ, double averageX);
     void aimAt(const Sighting& sighting);
     void holdView(double averageX);
-    void release();     // ends the assistance, so that the view turns freely
-    void forgetEnemy(); // ends the assistance, but the view still rotates to its target
+    void release();     // ends the assistance, and restores the normal turning speed
+    void forgetEnemy(); // ends the assistance, but keeps its slower turning speed
 
     static constexpr int32_t _heartBeatThreshold = 10;
     static constexpr std::array<int32_t, 7> _weaponIndexOrdered{1, 2, 3, 4, 6, 7, 5};

@@ -20,7 +20,7 @@ struct QMBattleLocalCharacter::Sighting {
     double miss = 0;           // horizontal distance between the line of sight and the body
     double above = 0;          // height by which the line of sight misses the body; positive: the line is too low
     bool pitched = false;      // whether the line of sight passes above or below the body
-    double yaw = 0, pitch = 0; // the view that would hit the body, in degrees
+    double yaw = 0, pitch = 0; // view angles that aim at the body, in degrees
     double score() const { return miss * miss + (pitched ? above * above : 0); }
 };
 
@@ -114,7 +114,7 @@ void QMBattleLocalCharacter::checkHeld(const QMBattleCharacter& enemy) {
     if (_isXNeedRotate) targetRotationX = _backTargetRotationX;
 }
 
-/// Finds the enemy to whom the turning view comes closest, and aims there.
+/// Among the enemies towards whom the view is turning, aims at the one nearest to the line of sight.
 void QMBattleLocalCharacter::searchEnemy(double averageZ, double averageX) {
     constexpr double reach = 60;
     if (GeometryUtil::horizontalLength(direction) == 0) return;

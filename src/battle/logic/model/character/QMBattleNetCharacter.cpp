@@ -37,7 +37,7 @@
 
 namespace qm {
 
-/// Notes the current stage for error reports.
+/// Stores the current stage of the update for error reports.
 static void stage(const char* name) { QMBattle::s().EnterFrameStackInfo = name; }
 
 // --- Update, called in each logic step ---------------------------------------------------------------------------
@@ -138,7 +138,8 @@ void QMBattleNetCharacter::playSteps() {
 
 // --- Playback of received status units ---------------------------------------------------------------------------
 
-/// The speed of playback, 1 being real time. `lag`: how many status units it is behind.
+/// How fast to play back a remote player's movement; 1: real time. `lag`: by how many status units (regular records of
+/// the player's state) the playback is behind.
 static double chaseOf(double lag) {
     using Character = QMBattleNetCharacter;
     if (lag <= Character::LOW_SPEED_CHASE_MIN_SU_COUNT) return 1;
@@ -150,7 +151,7 @@ static double chaseOf(double lag) {
 void QMBattleNetCharacter::calculateNextSu(int32_t milliseconds, const Ref<StatusUnit>& next,
                                            const Ref<StatusUnit>& current, const std::deque<Ref<StatusUnit>>& queue) {
     _unheardMs = next ? 0 : _unheardMs + milliseconds;
-    if (_unheardMs > SU_SYNC_FREQ) _movedDeltaPos = {}; // otherwise the character would run on the spot
+    if (_unheardMs > SU_SYNC_FREQ) _movedDeltaPos = {}; // without new data, the character must not run on the spot
     if (!next || hp <= 0) return;
     const int32_t span = next->deltaTime - current->deltaTime;
     const int32_t lag = (queue.empty() ? next : queue.back())->deltaTime - current->deltaTime;
@@ -207,7 +208,7 @@ void QMBattleNetCharacter::reborn(const Vector3& pos, double yaw, int32_t weapon
 }
 
 void QMBattleNetCharacter::die(const std::string& animType) {
-    if (isSquatingDown()) model->z += sizeHeight - sizeSquatHeight; // undoes squatting: the body lies on the ground
+    if (isSquatingDown()) model->z += sizeHeight - sizeSquatHeight; // squatting had lowered the model into the ground
     for (const auto* players : {&tpUpperBodyAnimation, &tpLowerBodyAnimation})
         for (const Ref<QMBattleBodyAnimation>& player : *players) player->resetSpineRotation();
     startDie();
@@ -325,7 +326,7 @@ void QMBattleNetCharacter::createNameBoard() {
     nameBoard->perspectiveScale = false;
 }
 
-/// Asks the render side to draw the name plate. It replies with the texture's id.
+/// Asks the rendering worker to draw the name plate. That worker replies with the texture's id.
 void QMBattleNetCharacter::requestPlate(const std::optional<std::string>& text) {
     const int32_t team = belongTo()->team();
     if (team != 1 && team != 2) return;

@@ -12,7 +12,8 @@ class StatusUnit;
 class QMBattleNetCharacter : public QMBattleCharacter {
 public:
     static constexpr int32_t NAME_BOARD_WIDTH = 256, NAME_BOARD_HEIGHT = 64;
-    // Playback: milliseconds between two status units, and how much faster it plays if further ones are waiting.
+    // `SU_SYNC_FREQ`: ms between two status units. The `CHASE` constants say how much faster the playback runs to catch
+    // up while several status units are waiting.
     static constexpr int32_t SU_SYNC_FREQ = 200, LOW_SPEED_CHASE_MIN_SU_COUNT = 1, LOW_SPEED_CHASE_MAX_SU_COUNT = 5,
                              WARNING_SU_COUNT = 10;
     static constexpr double LOW_SPEED_CHASE_RATIO = 0.2, MAX_LOW_SPEED_CHASE = 1.5, HIGH_SPEED_CHASE_RATIO = 1;
@@ -20,7 +21,7 @@ public:
     using QMBattleCharacter::QMBattleCharacter;
 
     void update(double deltaTime) override;
-    /// Moves the character from the current status unit towards the next one; faster if more of them are waiting.
+    /// Moves the character from the current status unit towards the next one; faster if more status units are waiting.
     void calculateNextSu(int32_t milliseconds, const Ref<StatusUnit>& next, const Ref<StatusUnit>& current,
                          const std::deque<Ref<StatusUnit>>& queue);
 
@@ -35,7 +36,7 @@ public:
     void createNewThrowingWeapon(const Ref<WeaponVO>& weaponVO) override;
 
     // --- Name plate ----------------------------------------------------------------------------------------------
-    void resetNameboard() override; // only partners see it, and only while the character lives
+    void resetNameboard() override; // shows the plate of a living partner of the local player, else hides it
     void setNameBoardText(const std::string& text) override;
     void setNameboardTexture(int32_t textureId);
     void removeNameBoard();
@@ -47,12 +48,13 @@ protected:
     void initWeapons(const Ref<PlayerBattleVO>& playerBattleVO) override;
     void disposeWeapons() override;
 
-    Vector3 _movedDeltaPos;                        // movement in the last step
+    Vector3 _movedDeltaPos;                        // the character's movement in the last logic step
     double _lowerRotZ = 0;                         // yaw of the legs
-    int32_t _dyingCount = 0, _isDeadTimeCount = 0; // ms since its death
+    int32_t _dyingCount = 0, _isDeadTimeCount = 0; // ms since its death; `_dyingCount`: only up to 3 s
 
 private:
-    /// When the body turns on the spot: ms until the legs have followed, and the last part of it, in which they move.
+    /// After a small turn of the body on the spot, the legs are aligned with it within `_lowerRotTotalDelay` ms. They
+    /// only move in the last `_lowerRotChasingDelay` ms.
     static constexpr int32_t _lowerRotTotalDelay = 4000, _lowerRotChasingDelay = 350;
 
     WeaponSlots& weapons() { return weaponList[0]; } // its weapons by weapon id
@@ -68,7 +70,7 @@ private:
     void requestPlate(const std::optional<std::string>& text = {});
     bool isPartner() const; // whether it is on the local player's side
 
-    int32_t _lowerRotDelay = 0; // ms
+    int32_t _lowerRotDelay = 0; // ms until the legs are aligned with the body
     int32_t _unheardMs = 0;     // ms since it ran out of status units
 };
 

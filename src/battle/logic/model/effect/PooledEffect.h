@@ -32,7 +32,8 @@ private:
 
 /// The effect texture with this name; null if there is none.
 Ref<TextureRef> effectTexture(const std::string& name);
-/// A material for effects: rendered only in the transparent pass, as if slightly nearer to the camera.
+/// A material for effects. It is rendered only in the transparent pass, and slightly nearer to the camera, so that a
+/// wall doesn't hide the effects on it.
 Ref<Material> effectMaterial(const Ref<TextureRef>& texture);
 /// Sets the colour (0xRRGGBB) by which the material's texture is multiplied.
 void tint(Material& material, uint32_t colour, double alpha = 1);

@@ -8,11 +8,11 @@ namespace qm {
 /// An animated picture above a character, shown for some time.
 class QMBattleEvilOnAbilityEffect : public PooledEffect {
 public:
-    static constexpr int32_t totalSize = 256, unitSize = 64; // pixels: side of the whole picture, side of one frame
+    static constexpr int32_t totalSize = 256, unitSize = 64; // sides of the whole picture and of one frame, in pixels
 
     struct Statics {
         Ref<Material> material;
-        int32_t interval = 0; // milliseconds between the last two updates of all effects
+        int32_t interval = 0; // milliseconds since the previous update; the same for all these effects
         int32_t lastTime = 0;
     };
     static Statics& s();

@@ -18,7 +18,7 @@ public:
 
     void active(int32_t type, const Vector3& pos, double currentTime,
                 double lifeTime = 0); // seconds; only for the electric type
-    void playAll(double currentTime); // to be called in every step, even if no explosion is active
+    void playAll(double currentTime); // to be called in every step; fades out the scorch mark
     void stop();                      // removes the scorch mark; particles continue
 
 private:

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A trail in the colours of the rainbow. It runs out after being stopped.
+/// A trail in the colours of the rainbow. After `stop`, it gets shorter until it is gone.
 class QMBattleGrenadeRainbowTraceEffect : public RibbonTrace {
 public:
     static void artResourceInit();

@@ -19,9 +19,9 @@
 namespace qm {
 
 namespace {
-enum Picture { KILLER = 1, ACE = 2 }; // numbers for requests to the render side, which draws these pictures
+enum Picture { KILLER = 1, ACE = 2 }; // ids of the pictures that are requested from the render side
 
-/// A picture drawn by the render side on request, and the material that shows it.
+/// A picture that the render side creates on request, and the material that shows it.
 struct Drawn {
     Ref<TextureRef> texture;
     Ref<Material> material;
@@ -45,8 +45,8 @@ struct Pictures {
 
 constexpr double SHOW_TIME = 100, FADE_TIME = 20; // in units of 50 ms
 constexpr double ACE_HEIGHT = 210, ACE_SIZE = 64, ABOVE_ACE = ACE_HEIGHT + ACE_SIZE / 2;
-// How far the killer sign is raised above the killer's name plate, in heights of the sign. Only partners have a name
-// plate; a killer becomes a partner by infecting the player.
+// `originY` of the killer sign if the killer has a name plate, so that the sign appears above the plate. Only teammates
+// have name plates; a killer becomes a teammate by infecting the player.
 constexpr double ABOVE_NAME = 2.5;
 
 bool everybodyForHimself() {

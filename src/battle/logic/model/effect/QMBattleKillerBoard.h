@@ -26,7 +26,7 @@ public:
     bool isOver(const std::string& xid) const { return !xid.empty() && killerXid_ == xid; }
     void onResize() {}
 
-    // Called when the render side has drawn the pictures.
+    // Each is called when the render thread has created the mark's texture.
     static void setKillerTexture(int32_t textureID);
     static void setAceTexture(int32_t textureID);
 

@@ -9,13 +9,14 @@ class Sprite3D;
 
 namespace qm {
 
-/// A sign that floats above a place or a character. `init` must be called first; only `update` moves it.
+/// A sign that floats above a place or a character. `init` must be called first. `update` makes the sign follow
+/// `attachObject`.
 class QMBattleNameplate : public Object {
 public:
     virtual void init();
     virtual void update(double deltaTime);
     virtual void dispose();
-    /// Scales the sign so that it looks as large from `dis` units away as it normally does from 1000.
+    /// Scales the sign by `dis` / 1000. With the distance from the camera as `dis`, it always looks equally large.
     virtual void resize(double dis);
 
     double x() const { return x_; }
@@ -26,7 +27,7 @@ public:
     void setZ(double z);
     void setOriginX(double x);
     void setOriginY(double y);
-    void setMaterial(const std::string& name); // `name`: of an effect texture
+    void setMaterial(const std::string& name); // `name`: name of an effect texture
     const std::string& align() const { return align_; }
     void setAlign(const std::string& align); // "left" or "center"
     bool alwayOnTop() const;

@@ -5,7 +5,7 @@ class Material;
 
 namespace qm {
 
-/// A plate with a health bar that fills and empties smoothly, and blinks while its owner heals.
+/// A nameplate with a health bar, which fills and empties smoothly, and blinks while the character heals.
 class QMBattleNameplateHealth : public QMBattleNameplate {
 public:
     void init() override;
@@ -13,8 +13,8 @@ public:
     void dispose() override;
     void resize(double dis) override;
 
-    void setBloodWidth(double share);               // `share`: of the whole bar
-    void setBloodMaterial(const std::string& name); // `name`: of an effect texture
+    void setBloodWidth(double share);               // `share`: filled part of the bar, 0 to 1
+    void setBloodMaterial(const std::string& name); // `name`: name of an effect texture
     bool wink() const { return wink_; }
     void setWink(bool wink);
 
@@ -26,7 +26,7 @@ private:
     Ref<Material> red_, green_;
     bool wink_ = false;
     double winkTime_ = 0, fillTime_ = 0;         // milliseconds
-    double target_ = 1, current_ = 1, last_ = 1; // shares of the whole bar
+    double target_ = 1, current_ = 1, last_ = 1; // filled part of the bar, 0 to 1
     double barWidth_ = 128, barHeight_ = 20;
 };
 

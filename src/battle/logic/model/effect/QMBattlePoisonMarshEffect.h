@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The green stain below a burst of the jet projectile. It shares the blood stains' pictures.
+/// The green stain on the ground where an infected character's spit has burst. It uses the pictures of blood stains.
 class QMBattlePoisonMarshEffect : public StainDecal {
 public:
     static constexpr const char* MARSH_COLOR = "11330816";

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The trail behind a character that speeds up. It runs out after being stopped.
+/// The trail behind a character that speeds up. After `stop`, it shortens until it is gone.
 class QMBattleSpeedUpTraceEffect : public RibbonTrace {
 public:
     static void artResourceInit() {} // nothing to load: the trail has a plain colour

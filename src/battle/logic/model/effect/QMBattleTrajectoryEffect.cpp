@@ -57,7 +57,7 @@ void ReuseableBullet::aim(const Vector3& way) {
 }
 
 void ReuseableBullet::update(double deltaTime) {
-    progress = duration_ > 0 ? progress + deltaTime / duration_ : 2; // 2 means done: there is no way to cover
+    progress = duration_ > 0 ? progress + deltaTime / duration_ : 2; // 2: done at once, as start and target are equal
     model->visible = length_ > 0 && progress >= hidenLength / length_;
     model->setPosition(start_ + (target_ - start_) * progress);
 }
@@ -125,7 +125,8 @@ void QMBattleTrajectoryEffect::show(const Vector3& start, const Vector3& end, do
 }
 
 void QMBattleTrajectoryEffect::update(double deltaTime) {
-    // Searches backwards from the cursor, because the latest tracers lie just before it.
+    // Goes backwards from the cursor, because the latest tracers are just before it, and ends once all used tracers are
+    // found.
     for (int32_t left = used_, at = cursor_; left > 0;) {
         at = (at + MAX_NUM - 1) % MAX_NUM;
         ReuseableBullet& bullet = *bullets_[static_cast<size_t>(at)];

@@ -23,7 +23,7 @@ public:
     QMBattleTrajectoryEffect();
 
     /// `unvisible`: length of the first part of the way, where the tracer is hidden. `speed`: in world units per 50 ms.
-    /// `showCrater`: it leaves a bullet hole at its end.
+    /// `showCrater`: whether the tracer leaves a bullet hole at `craterPos`.
     void show(const Vector3& start, const Vector3& end, double unvisible = 0, bool showCrater = false,
               const std::optional<Vector3>& craterPos = {}, const std::optional<Vector3>& craterPlane = {},
               double speed = 1000);

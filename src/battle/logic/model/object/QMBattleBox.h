@@ -8,7 +8,7 @@ class BoxVO;
 /// A supply box that may appear in battles of any mode. Its kind is a row of the box table.
 class QMBattleBox : public QMBattleMapBox {
 public:
-    static constexpr int32_t REQUEST_PERIOD = 3000; // milliseconds between two requests
+    static constexpr int32_t REQUEST_PERIOD = 3000; // milliseconds between two pick-up requests
 
     explicit QMBattleBox(const Ref<BoxVO>& vo);
     ~QMBattleBox() override;
@@ -25,7 +25,7 @@ protected:
 
 private:
     const Ref<BoxVO> _vo;
-    double _timer = 0; // milliseconds since the last request
+    double _timer = 0; // milliseconds since the last pick-up request
 };
 
 } // namespace qm

@@ -7,8 +7,8 @@ class Skin;
 
 namespace qm {
 
-/// The base of all boxes on the map: a slowly rotating model. While the local player is near, the box asks the server
-/// to be picked up; the server's answer removes it.
+/// The base of all boxes on the map: a slowly rotating model. While the local player is near, the box sends pick-up
+/// requests to the server, until the answer removes it.
 class QMBattleMapBox : public Object {
 public:
     static constexpr double ROTATE_SPEED = 0.002; // radians per millisecond

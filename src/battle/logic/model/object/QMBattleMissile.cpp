@@ -23,8 +23,8 @@ namespace qm {
 
 namespace {
 
-constexpr double GRAVITY = 0.05; // change of the vertical speed per millisecond
-constexpr double STEPS = 1.5;    // number of 30ths of a second (the time unit of speeds) in 50 ms
+constexpr double GRAVITY = 0.05; // decrease of the vertical speed per millisecond
+constexpr double STEPS = 1.5;    // a step of 50 ms in units of 1/30 s, because speeds are per 1/30 s
 constexpr double RADIUS = 10;
 
 } // namespace
@@ -57,7 +57,7 @@ void QMBattleMissile::active(const Vector3& position, const Vector3& speed, doub
 
 void QMBattleMissile::deactive() {
     _isActive = false;
-    belongTo = nullptr; // the player may leave while the missile is in the pool
+    belongTo = nullptr; // so that unused missiles don't keep characters in memory
     weapon = nullptr;
     const Ref<QMBattleMissile> self(this);
     QMBattle::getInstance()->weaponController->pushMissile(self);

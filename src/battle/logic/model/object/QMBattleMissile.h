@@ -12,7 +12,7 @@ class QMRegularGrenadeSound;
 struct HitOne;
 
 /// The projectile of a grenade launcher. It flies under gravity, and explodes near a participant, on contact with the
-/// map or after its time. The weapon controller keeps unused ones for reuse. Only the shooter's client reports hits.
+/// map, or when its time is up. The weapon controller then keeps it for reuse. Only the shooter's client reports hits.
 class QMBattleMissile : public Object {
 public:
     explicit QMBattleMissile(int32_t type);

@@ -3,7 +3,8 @@
 
 namespace qm {
 
-/// A box of survival battles. Types: 1 gold, 2 boost, 3 shooting, 4 slowness, 5 ammunition, others health.
+/// A box of survival battles. Types: 1 double gold, 2 faster movement, 3 faster shooting, 4 slower monsters,
+/// 5 ammunition, others health.
 class QMBattlePveBox : public QMBattleMapBox {
 public:
     QMBattlePveBox(int32_t id, int32_t type);

@@ -5,7 +5,7 @@ namespace qm {
 
 struct HitOne;
 
-/// The common part of the local player and all others: their slot in the room and their score.
+/// The common base of the local player and all other participants: holds their data from the room, and their score.
 class BattleParticipant : public IQMBattlePlayer {
 public:
     const std::string& name() const override;
@@ -23,13 +23,13 @@ public:
 protected:
     BattleParticipant();
     ~BattleParticipant() override;
-    /// Keeps the record from the room. Unknown roles are replaced by the default ones.
+    /// Stores the participant's data from the room. Replaces unknown roles with the default ones.
     void takeRecord(const Ref<PlayerBattleVO>& record);
 
-    /// The death animation for the direction of the killer, as seen by the victim: "qiansi", "housi", "zuosi" or
-    /// "yousi".
+    /// The death animation for the killer's direction, as seen by the victim: "qiansi" (front), "housi" (back), "zuosi"
+    /// (left) or "yousi" (right).
     static std::string fallingAway(const QMBattleCharacter& victim, const QMBattleCharacter& killer);
-    /// Whether a hit is a suicide or a deadly fall instead of a shot.
+    /// Whether a hit is a suicide or a deadly fall instead of a shot. `byItself`: whether the victim is the attacker.
     static bool isSuicide(const HitOne& hit, bool byItself);
     static std::string killTypeOf(const HitOne& hit);
 

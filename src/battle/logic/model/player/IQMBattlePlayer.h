@@ -9,16 +9,16 @@ class QMBattleCharacter;
 class QMBattlePlayerRecord;
 class StatusUnit;
 
-/// A participant of a battle that is, or plays like, a human: the local player, remote players, robots, local NPCs.
+/// Any participant of a battle except a monster: the local player, a remote player, a robot or a local NPC.
 class IQMBattlePlayer : public IRPCPlayer {
 public:
     // --- Identity ------------------------------------------------------------------------------------------------
     virtual std::string bid() const = 0;        // broadcast id (the player's number in the battle), as text
-    virtual const std::string& xid() const = 0; // relay address, the key of remote players
+    virtual const std::string& xid() const = 0; // relay address, by which remote players are looked up
     virtual const std::string& name() const = 0;
     virtual int32_t team() const = 0;
     virtual int32_t level() const = 0;
-    virtual const Ref<PlayerBattleVO>& playerBattleInfo() const = 0; // the record from the room
+    virtual const Ref<PlayerBattleVO>& playerBattleInfo() const = 0; // the participant's data from the room
     virtual const Ref<PlayerVO>& playerInfo() const = 0;
 
     // --- State in the battle -------------------------------------------------------------------------------------

@@ -143,7 +143,8 @@ void QMBattleLocalNPCPlayer::runToTarget(const Vector3& point, double threshold)
 }
 
 void QMBattleLocalNPCPlayer::makeRoom() {
-    constexpr double ROOM = 75, WIDTH = 34, MIDDLE = 90; // `WIDTH`: half a body's width; `MIDDLE`: height of its centre
+    // `ROOM`: distance that NPCs keep from one another; `WIDTH`: half a body's width; `MIDDLE`: height of its centre
+    constexpr double ROOM = 75, WIDTH = 34, MIDDLE = 90;
     for (const auto& [bid, other] : npcs().localNpcs) {
         if (other.get() == this) return; // of two NPCs, only the later one in the list steps aside
         const Vector3 between = _position - other->_position;
@@ -205,7 +206,7 @@ void QMBattleLocalNPCPlayer::attack(int32_t target, double range) {
     const std::optional<Vector3> position = getPositionByBid(target);
     if (!position || _character->hp <= 0) return;
     if (!reachTarget(*position, range)) {
-        runToTarget({position->x, position->y, place().z}, RUN_SPEED); // its own height, so that it stays on the ground
+        runToTarget({position->x, position->y, place().z}, RUN_SPEED); // keeps its own height, not the target's
         fire(false);
         return;
     }

@@ -40,12 +40,12 @@ private:
 
     std::optional<int32_t> getAttackTarget();
     std::optional<Vector3> getPositionByBid(int32_t bid) const;
-    bool sees(int32_t bid) const; // whether no wall stands between the eyes of both
+    bool sees(int32_t bid) const; // whether no wall hides the participant with this id
     Vector3 place() const;        // its model's position
     bool reachTarget(const Vector3& point, double threshold) const;
     void runToTarget(const Vector3& point, double threshold);
     void setDirectionToTarget(const Vector3& point);
-    void makeRoom(); // steps away from others that overlap it
+    void makeRoom(); // steps away from NPCs that stand too close
 
     void attack(int32_t target, double range);
     void playShot();
@@ -61,7 +61,7 @@ private:
     Vector3 _position;
     double _rotationX = -std::numbers::pi / 2, _rotationZ = 0;
     bool _walking = false, _reloading = false, _jumping = false, _squatting = false, _firing = false;
-    int32_t _attackTarget = 0;  // broadcast id
+    int32_t _attackTarget = 0;  // `bid` of the enemy that it has chosen as its target; 0: none yet
     int32_t _circleTarget = -1; // index of the next point on the closed path; -1: none yet
 };
 

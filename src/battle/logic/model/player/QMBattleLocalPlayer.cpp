@@ -32,7 +32,7 @@
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/Hit.h"
 
-// The local player's lives in a battle. Reactions to hits are in QMBattleLocalPlayerHits.cpp.
+// The local player, except for its reactions to hits, which are in QMBattleLocalPlayerHits.cpp.
 namespace qm {
 
 namespace {
@@ -101,7 +101,7 @@ void QMBattleLocalPlayer::updateInvincibility(int32_t milliseconds) {
     }
 }
 
-/// Asks the server for the player's death, once per life, if the player has fallen out of the map.
+/// If the player has fallen out of the map, reports once per life that he has killed himself.
 void QMBattleLocalPlayer::guardFallOut() {
     Node3D& model = *_character->model;
     model.z = std::min(model.z, HIGHEST);

@@ -60,12 +60,12 @@ public:
     void setSuccessiveKill(int32_t count);
     void resetSuccessiveTimer() { _successiveTimer = 100; }
 
-    std::string foe; // broadcast id of the remote player that killed this one last
+    std::string foe; // broadcast id of the last remote player to kill the local player
 
     // --- Movement keys that are held down, even while the character is dead --------------------------------------
     bool isForwardButtonDown = false, isBackwardButtonDown = false, isLeftwardButtonDown = false,
          isRightwardButtonDown = false;
-    void moveAsHeld(); // applies the held keys to a new life or body
+    void moveAsHeld(); // moves the character as the held keys say, after a spawn or a change of body
 
 private:
     void updateInvincibility(int32_t milliseconds);
@@ -85,11 +85,11 @@ private:
     bool _isShowingStatistics = false;
     int32_t _statisticsTime = 0; // milliseconds left
     bool _isInvincible = false;
-    int32_t _invincibleDuration = 0; // milliseconds left; 0: the time hasn't begun
+    int32_t _invincibleDuration = 0; // milliseconds of invincibility left; 0: countdown not started
     int32_t _successiveKill = 1;
-    double _successiveTimer = NAN; // units of 50 ms until the streak ends; NaN: no kill yet
-    double _rebornCountdown = -1;  // milliseconds
-    bool _fallOutSent = false;     // whether `guardFallOut` has asked for death in this life
+    double _successiveTimer = NAN; // units of 50 ms until the kill streak ends; NaN: no kill yet
+    double _rebornCountdown = -1;  // robot battles: milliseconds until the next spawn; below 0: spawns at once
+    bool _fallOutSent = false;     // whether `guardFallOut` has reported a fall in this life
     int32_t _sueBattleCnt = 0, _sueDayCnt = 0;
 };
 

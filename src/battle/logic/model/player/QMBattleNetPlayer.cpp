@@ -93,8 +93,8 @@ void QMBattleNetPlayer::applyCurrentUnit() {
     _character->onRoof = state(StatusUnit::CHAONROOF).isTrue();
 }
 
-/// Gives the new current status unit the pose and time of the former one. Otherwise the character would jump ahead to
-/// the new unit's pose and then wait.
+/// Gives the new current status unit (a record of the player's state) the pose and time of the former one. Otherwise
+/// the character would jump to the new unit's pose instead of moving on from where it is.
 void QMBattleNetPlayer::goOnFrom(const StatusUnit& former) {
     if (!former.hasPose() || !_currentSu->hasPose()) return;
     for (int slot = StatusUnit::CHAPOSX; slot <= StatusUnit::CHAROTZ; ++slot)

@@ -9,8 +9,8 @@ struct DamageEntry;
 struct MonsterHitOne;
 struct PlayerReborn;
 
-/// A participant controlled by another client, whose status units (records of its state) are played back. Its hits and
-/// lives come from the server. Robots and local NPCs derive from it and produce their own status units.
+/// A participant controlled by another client, whose status units (records of its state) are played back. The server
+/// reports its hits and spawns. Robots and local NPCs derive from it and produce their own status units.
 class QMBattleNetPlayer : public BaseNetExecutor, public BattleParticipant {
 public:
     enum KillManner : int32_t { ORDINARY = 1, HEAD_SHOT = 2, HEAD_SHOT_THROUGH_WALL = 3 };
@@ -37,13 +37,13 @@ public:
     bool freeze() const { return false; }
 
     // --- Lives and hits ------------------------------------------------------------------------------------------
-    void reset(const Ref<PlayerReborn>& record); // places the character as `record` says, with a new life
+    void reset(const Ref<PlayerReborn>& record); // respawns the character at the place in `record`
     virtual void reborn(const Ref<PlayerReborn>& record);
     virtual void hitByPlayer(const Ref<HitOne>& hit, const std::string& attacker); // `attacker`: peer address
     void hitByMonster(const Ref<MonsterHitOne>& hit, int32_t monster);
     virtual void die(const std::string& killBy, const std::string& killByWeapon, int32_t jishaFangshi,
                      const std::string& killType, int32_t successiveKill);
-    /// Lets this player die if the hit is deadly. The damage of other hits is applied elsewhere.
+    /// Lets this player die if the hit is deadly. Doesn't apply the damage of other hits: `hitByPlayer` does.
     void handlePvpHitHp(const HitOne& hit, const std::string& attacker);
 
     void setHp(int32_t hp);
@@ -62,9 +62,9 @@ private:
     std::string showKill(int32_t manner, int32_t successiveKill);
 
     bool _isInvincible = false;
-    int32_t _invincibleDuration = 0; // milliseconds left; 0: the time hasn't begun
+    int32_t _invincibleDuration = 0; // milliseconds of invincibility left; 0: countdown not started
     int32_t _rttToServer = 0;
-    Ref<DamageEntry> _damageRecord; // the local player's hits on it in this life
+    Ref<DamageEntry> _damageRecord; // the local player's hits on this player since its last spawn
 };
 
 } // namespace qm

@@ -8,11 +8,11 @@ namespace qm {
 
 class QMBattleRobotCharacter;
 
-/// A robot in an offline battle: a remote player whose status units come from its own character. Without a server,
-/// it also starts its new lives itself.
+/// A robot in an offline battle: a remote player whose status units (records of its state) come from its own character.
+/// Without a server, it also respawns by itself.
 class QMBattleRobotPlayer : public QMBattleNetPlayer {
 public:
-    static constexpr int32_t PATH_GROUP_NUM = 3; // paths per robot
+    static constexpr int32_t PATH_GROUP_NUM = 3; // number of paths for each robot; each life uses a random one
 
     QMBattleRobotPlayer(std::string xid, std::string bid, std::string accountID);
     ~QMBattleRobotPlayer() override;
@@ -34,7 +34,7 @@ private:
 
     int32_t _robotIndex = 0;
     int32_t _liansha = 1;
-    double _lianshaTimer = NAN; // units of 50 ms until the streak ends; NaN: no kill yet
+    double _lianshaTimer = NAN; // units of 50 ms until the kill streak ends; NaN: no kill yet
     double _rebornCountdown = -1;
 };
 

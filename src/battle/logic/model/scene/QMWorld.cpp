@@ -56,7 +56,7 @@ void QMWorld::addMap(const Ref<Node3D>& model, double size, double height) {
     map->name = model->name;
     _tree = make<QMQuadTree>(5, size, height);
     std::vector<Ref<Node3D>> walk{model};
-    // Breadth first. `addChild` takes each node out of its parent, so that all become children of `map`.
+    // Makes all nodes of the model direct children of `map`: `addChild` also takes a node out of its old parent.
     for (size_t i = 0; i < walk.size(); ++i) {
         const Ref<Node3D> object = walk[i];
         walk.insert(walk.end(), object->children().begin(), object->children().end());

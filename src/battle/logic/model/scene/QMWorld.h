@@ -17,7 +17,7 @@ class QMBattleNetPlayer;
 class QMQuadTree;
 
 /// The 3D scene of a battle: a container for each kind of object, the camera, and the map with its collision tests.
-/// Objects in it are owned by others.
+/// Other classes create and remove the objects in it.
 class QMWorld : public Object {
 public:
     QMWorld();
@@ -47,11 +47,11 @@ public:
     void removeEvil(const Ref<Node3D>& object) { remove(evils, object); }
     void addProp(const Ref<Node3D>& object) { add(_props, object); } // boxes, and weapons in flight
     void removeProp(const Ref<Node3D>& object) { remove(_props, object); }
-    void addObject(const Ref<Node3D>& object) { add(_objects, object); } // everything else
+    void addObject(const Ref<Node3D>& object) { add(_objects, object); } // nodes without a container of their own
     void addObject2(const Ref<Node3D>& object) { addObject(object); }
     void removeObject(const Ref<Node3D>& object) { remove(_objects, object); }
     bool containsObject(const Ref<Node3D>& object) const;
-    void addPaint(const Ref<Node3D>& object); // on top of the other paints
+    void addPaint(const Ref<Node3D>& object); // shown on top of older sprayed pictures
     void removePaint(const Ref<Node3D>& object) { remove(_paints, object); }
 
     void addParticleEffect(const Ref<ParticleEffect>& effect);
@@ -92,11 +92,11 @@ private:
 
     const Ref<Node3D> _props, _objects, _paints;
     Ref<Camera> _camera;
-    const Ref<Node3D> _viewer; // a copy of the camera's position, for tests of what it can see
+    const Ref<Node3D> _viewer; // has the camera's position and heading, for tests of what is in view
     int32_t _staggerCounter = 0;
 
     Ref<OmniLight> _highLight;
-    Vector3 _highLightDirection; // from the character towards the light that the map may block
+    Vector3 _highLightDirection; // from the character to the light, to test whether the map shades the character
 
     Ref<QMQuadTree> _tree;
     QMMeshCollector _collector;

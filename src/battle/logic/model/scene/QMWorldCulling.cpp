@@ -99,7 +99,7 @@ void QMWorld::cullMonsters() {
         Size size{200, 70};
         const Ref<QMBattleMonster> monster =
             monsters ? monsters->getMonster(child->userData["bid"].toInt32()) : Ref<QMBattleMonster>();
-        if (monster && !monster->character()->isReborn()) continue; // stays hidden
+        if (monster && !monster->character()->isReborn()) continue; // hidden until it spawns
         if (monster && monster->vo()) size = {toInt32(monster->vo()->height), toInt32(monster->vo()->radius)};
         const Vector3 middle = child->position() + Vector3{0, 0, size.height / 2.0};
         child->visible = !QMCullingUtil::instance().monsterCulling(*_viewer, middle, size.width);

@@ -18,8 +18,8 @@ public:
     virtual ~IQMBattleWeapon() = default;
 
     virtual void init(const Ref<WeaponVO>& weaponVO) = 0;
-    virtual void active() = 0;   // called when the holder takes it in hand
-    virtual void deactive() = 0; // called when it is put away
+    virtual void active() = 0;   // called when the holder takes the weapon in hand
+    virtual void deactive() = 0; // called when the holder puts the weapon away
     virtual void dispose() = 0;
     virtual void update(double deltaTime) = 0;
     virtual void updateAnimation() = 0;
@@ -36,7 +36,7 @@ public:
     virtual void postureExpand(double expandingMultiple) = 0;
     virtual void runningFireExpand(double expandingMultiple) = 0;
 
-    virtual Ref<QMBattleCharacter> holdBy() const = 0; // null while it flies or lies on the ground
+    virtual Ref<QMBattleCharacter> holdBy() const = 0; // null once the weapon has been thrown
     virtual void setHoldBy(const Ref<QMBattleCharacter>& holder) = 0;
     virtual int32_t holdByBid() const = 0; // id of the last holder
     virtual const Ref<WeaponVO>& vo() const = 0;

@@ -14,15 +14,15 @@ class QMC4Sound;
 class WeaponVO;
 struct C4Sync;
 
-/// The bomb of a bomb battle. The server decides its state; this class shows and plays it, and reports the local
-/// player's planting and defusing.
+/// The bomb of a bomb battle. The server decides the bomb's state; this class plays its sounds and effects, and tells
+/// the server when the local player plants or defuses it.
 class QMBattleBomb : public Object {
 public:
     static constexpr int32_t STATE_INVALID = 0, STATE_HELD = 1, STATE_DISCARDED = 2, STATE_PLANTED = 3,
                              STATE_REMOVING = 4, STATE_REMOVED = 5, STATE_EXPLODING = 6;
     static constexpr int32_t weaponTypeId = 1000;
     static constexpr int32_t PLANT_TIME = 5000, UNPACK_TIME = 7000; // ms
-    static constexpr int32_t CHECK_PERIOD = 20;                     // ticks of 50 ms between two beeps
+    static constexpr int32_t CHECK_PERIOD = 20;                     // ticks of 50 ms; beeps come in every second period
 
     QMBattleBomb();
     ~QMBattleBomb() override;
@@ -46,7 +46,7 @@ public:
 
     bool canPlant() const, canRemove() const;
     bool isBombTeam() const, isHeldBySelf() const;
-    bool isRemovingBomb() const, isSettingBomb() const; // other keys are ignored meanwhile
+    bool isRemovingBomb() const, isSettingBomb() const; // while either is true, other key presses are ignored
     bool pointToTheBomb() const;
 
     int32_t holder() const { return _holder; } // 0: nobody
@@ -58,7 +58,7 @@ public:
     const Ref<QMC4Sound>& c4Sound() const { return _c4Sound; }
 
     bool isInPlantArea = false, isInRemoveArea = false; // set by the battle's mode
-    Ref<QMBattleLocalBombWeapon> bombObject;            // the weapon that the local player got last
+    Ref<QMBattleLocalBombWeapon> bombObject;            // the local player's bomb weapon; stays set after it is dropped
 
 private:
     enum Work { PLANTING = 1, DEFUSING = 2 }; // values that the HUD's progress bar expects
@@ -92,8 +92,8 @@ private:
     int32_t _holder = 0, _state = STATE_INVALID;
     Vector3 _place;        // the position that the server has sent
     Vector3 _soundPlace;   // where the bomb's sounds are played
-    double _startTime = 0; // ms since it was planted
-    double _latency = 0;   // ticks of 50 ms since the last beep was due
+    double _startTime = 0; // ms since the bomb was planted
+    double _latency = 0;   // ticks of 50 ms since the current `CHECK_PERIOD` began
     bool _flicker = true;
     Ref<QMC4Sound> _c4Sound;
     Ref<Timer> _plantTimer; // runs during planting or defusing

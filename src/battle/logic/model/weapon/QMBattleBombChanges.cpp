@@ -37,7 +37,7 @@ QMBattleMessageRadioSound& radio() { return *QMBattle::getInstance()->soundContr
 
 QMBattleBomb::Change QMBattleBomb::findChange(int32_t current, int32_t target) {
     struct Row {
-        std::string_view from; // the former states, one digit each; "0": none yet, as for players who have just joined
+        std::string_view from; // digits of the states that allow the change; 0: state unknown, as after joining
         int32_t to;
         Change change;
     };
@@ -174,7 +174,7 @@ void QMBattleBomb::bombTimeUp(C4Sync& /*sync*/) {
     reportDamage();
 }
 
-/// Reports the damage that the explosion does to the local player, if near enough.
+/// Reports the damage that the explosion does to the local player, if he is near enough.
 void QMBattleBomb::reportDamage() const {
     const Vector3 offset = _place - localCharacter().model->position();
     if (offset.dot(offset) >= _vo->c4ExplosionRange * _vo->c4ExplosionRange) return;

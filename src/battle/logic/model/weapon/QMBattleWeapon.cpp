@@ -35,7 +35,7 @@
 namespace qm {
 
 namespace {
-/// The kinds of purchased buffs that add ammunition, for a type of weapon.
+/// Types of the buffs that give a type of weapon more clips (`clips`) and more rounds per clip (`capacity`); 0: none.
 struct AmmoBuffs {
     int32_t clips, capacity;
 };
@@ -112,12 +112,12 @@ void QMBattleWeapon::initAbilities() {
 
 void QMBattleWeapon::setHoldBy(const Ref<QMBattleCharacter>& holder) {
     if (const Ref<QMBattleCharacter> before = holdBy(); before && _burdenSpeedBuff)
-        before->removeBuff(_burdenSpeedBuff); // its weight no longer slows the former holder
+        before->removeBuff(_burdenSpeedBuff); // the weapon's weight no longer slows its former holder
     _holdBy = holder;
     initBurden();
 }
 
-/// Prepares the slowdown of the holder by heavy weapons.
+/// Creates the buff that slows the holder while a heavy weapon is in hand.
 void QMBattleWeapon::initBurden() {
     const Ref<QMBattleCharacter> holder = holdBy();
     _burdenSpeedBuff = nullptr;
@@ -155,7 +155,7 @@ void QMBattleWeapon::active() {
     resetSight();
     showSight();
     for (const auto& ability : _abilities) ability->active();
-    if (isLocal() && WeaponVO::isThorwingWeapon(_vo->id)) { // ammunition: how many of them the player has
+    if (isLocal() && WeaponVO::isThorwingWeapon(_vo->id)) { // shows the player's remaining grenades as ammunition
         const int32_t pack = holder->curWeaponPacIndex();
         setBullets(holder->weaponClipNumber[pack][slot], holder->weaponClipCapacity[pack][slot]);
     }

@@ -41,7 +41,7 @@ public:
     Ref<Sound> soundAs() const {
         return _weaponSound.template as<Sound>();
     }
-    int32_t slot = 0; // the slot in the holder's package
+    int32_t slot = 0; // the weapon's slot in the holder's package (a set of weapons)
 
     // --- Abilities -----------------------------------------------------------------------------------------------
     Ref<QMBattleWeaponAbility> createAbility(const Ref<AbilityVO>& abilityVO);
@@ -59,7 +59,7 @@ public:
     int32_t runningFireCnt = 0; // shots of the current burst so far
 
     // --- Ammunition ----------------------------------------------------------------------------------------------
-    int32_t clipBulletsNumber = 1, remainingBulletsNumber = 1; // the clip's own rounds don't count as remaining
+    int32_t clipBulletsNumber = 1, remainingBulletsNumber = 1; // remaining rounds exclude those in the clip
     int32_t clipCapacity = 0;
     void restoreAmmo();
     /// Shows the rounds in the clip (`cb`) and in reserve (`rb`) on the HUD if the camera follows the holder. The local
@@ -101,7 +101,7 @@ public:
     Ref<Skin> fpFireModel, fpLeftFireModel; // muzzle flashes
     Ref<Skin> tpFireModel;
     void showMuzzleFire(bool left, const std::string& clip); // shows a muzzle flash in first-person view
-    void hideMuzzleFire();                                   // hides the flash, unless it was shown since the last call
+    void hideMuzzleFire();                                   // hides the flash once it has been seen for a frame
     Ref<QMBattleAnimation> fpAnimation, fpFireEffectAnimation, fpLeftFireEffectAnimation;
 
     // --- Calls of other players ----------------------------------------------------------------------------------
@@ -124,7 +124,7 @@ protected:
     Ref<Node3D> _model; // the parent of `fpModel` and `tpModel`
     Ref<Node3D> _bulletModel;
     bool _inited = false;                   // whether the models were built
-    double _oriSize = -1, _currentSize = 0; // the crosshair's size at rest and now
+    double _oriSize = -1, _currentSize = 0; // sizes of the crosshair: `_oriSize` at rest, `_currentSize` now
 
 private:
     void initVOShow();
@@ -144,7 +144,7 @@ private:
 
     WeakRef<QMBattleCharacter> _holdBy;
     Ref<WeaponVO> _vo;
-    Ref<BoxWeaponVO> _voBoxSpecial; // the look that the game-box client has set
+    Ref<BoxWeaponVO> _voBoxSpecial; // appearance set by the game-box client, a separate program; may be null
     Ref<WeaponVO> _voBoxOrigin;
     Ref<ShowWeaponVO> _voShow;
     std::vector<Ref<QMBattleWeaponAbility>> _abilities;
@@ -153,7 +153,8 @@ private:
     bool _attatchedAnimations = false;
     bool _fireShown = false, _leftFireShown = false;
 
-    double _restoreRate = -1, _attackInterval = 0; // the crosshair narrows by this share per interval (ms)
+    /// Every `_attackInterval` ms, the crosshair narrows by the share `_restoreRate` of its size at rest.
+    double _restoreRate = -1, _attackInterval = 0;
     double _postureMultiple = 0, _runningFireMultiple = 0;
     bool _runningFireExpanding = false;
 };

@@ -28,7 +28,7 @@ protected:
     int32_t bid() const;     // id of the character's player in messages
     bool isLocal() const;    // whether its character is the local player's
     bool isFollowed() const; // whether the first-person camera shows its character's view
-    /// Plays a clip on the arms and, while the character lives, on the upper body.
+    /// Plays a clip on the first-person arms and, while the character lives, on the third-person upper body.
     void playBody(const std::string& anim, double seconds, bool loop = false);
     template <class Call>
     Ref<Call> newCall(int32_t functionID) const {

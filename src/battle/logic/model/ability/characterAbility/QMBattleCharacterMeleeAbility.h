@@ -6,7 +6,7 @@ namespace qm {
 
 class WeaponCoefficientVO;
 
-/// Blows with the bare body: the claws of infected characters.
+/// Melee attacks without a weapon: infected characters strike with their claws.
 class QMBattleCharacterMeleeAbility : public QMBattleCharacterAbility, public IDamageAbility {
 public:
     using QMBattleCharacterAbility::QMBattleCharacterAbility;
@@ -31,17 +31,17 @@ public:
     std::string anim;
     double animTime = 0; // seconds of a swing
     double attackRange = 0;
-    double length = 0, width = 0, height = 0; // radii of the ellipsoid that hits
+    double length = 0, width = 0, height = 0; // radii of the ellipsoid that is swept forwards to find targets
 
     double startX = 0, startY = 0, endX = 0, endY = 0; // not used
 
     // --- Times, as shares of a swing's duration ------------------------------------------------------------------
     double leftTime = 0.5; // not used
     double rightTime = 0.5;
-    double meleeTime = 0.1; // pause after a hit
+    double meleeTime = 0.1; // pause after a strike
 
-    double meleeTimer = 0;             // remaining ms of the pause after a hit
-    bool hasMelee = false;             // whether this swing has hit already
+    double meleeTimer = 0;             // remaining ms of the pause after a strike
+    bool hasMelee = false;             // whether this swing has reached its strike, even if it hit nothing
     std::vector<std::string> hitArray; // everything that this swing has hit
 
 private:

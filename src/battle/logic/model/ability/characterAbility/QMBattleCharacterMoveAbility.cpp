@@ -88,8 +88,9 @@ void QMBattleCharacterMoveAbility::stopMove() {
 
 void QMBattleCharacterMoveAbility::turn(bool on, const std::string& action) {
     QMBattleCharacterAbility::turn(on, action);
-    if (character().hp <= 0 && (on || action == ActionConstants::ACTION_SQUAT))
-        return; // a dead player's keys can only be released, so that none counts as held in the next life
+    // Dead players can't start to move. Only the release of movement keys counts, or they would seem held in the next
+    // life.
+    if (character().hp <= 0 && (on || action == ActionConstants::ACTION_SQUAT)) return;
 
     static constexpr std::string_view WAYS[] = {ActionConstants::ACTION_FORWARD, ActionConstants::ACTION_BACKWARD,
                                                 ActionConstants::ACTION_LEFTWARD, ActionConstants::ACTION_RIGHTWARD};
@@ -127,7 +128,8 @@ void QMBattleCharacterMoveAbility::update(double deltaTime) {
 
 void QMBattleCharacterMoveAbility::updateLocal(double deltaTime) {
     Node3D& model = *character().model;
-    model.z += std::exchange(_lowered, 0); // undoes the squat's lowering: movement is computed at standing height
+    // Squatting lowers the model below the ground. Lifts it back while the movement is computed.
+    model.z += std::exchange(_lowered, 0);
     model.rotationZ = GeometryUtil::toRad(character().rotateZ);
     if (GeometryUtil::distance(model.position(), _motion_pre_position) > 100) comeToRest();
 
@@ -146,7 +148,7 @@ void QMBattleCharacterMoveAbility::updateLocal(double deltaTime) {
     model.z -= _lowered;
 }
 
-/// Ends all movement after the character was placed elsewhere, for example for a new life.
+/// Ends all movement after the character was moved to another place, for example by a respawn.
 void QMBattleCharacterMoveAbility::comeToRest() {
     for (WayState& way : _ways) way.smooth = 0;
     isJumping = _jumpToFall = _dropsOff = character().isFalling = false;
@@ -275,7 +277,7 @@ void QMBattleCharacterMoveAbility::squatUp() {
     if (!isSquatingDown || !isLocal()) return;
     const QMBattleCharacter& owner = character();
     const double toRise = 2 * standingHalfHeight() - owner.sizeSquatHeight;
-    const double slim = 0.7 * owner.sizeWidth; // so that cover beside the body doesn't count as a ceiling
+    const double slim = 0.7 * owner.sizeWidth; // a narrower body, so that objects beside it don't block standing up
     if (freeWay(slim, owner.sizeSquatHeight / 2, {0, 0, toRise}).z >= toRise - 0.1) {
         if (_squatUpingTimer) _squatUpingTimer->stop();
         stopSquatDown();

@@ -11,8 +11,8 @@ namespace qm {
 
 class QMBattleSpeedBuff;
 
-/// Running, jumping, squatting, falling and climbing. Only the local player's movement is simulated; that of others is
-/// played from what their clients send.
+/// Running, jumping, squatting, falling and climbing. Only the local player's movement is simulated; remote players'
+/// movement is played back from the data that their clients send.
 class QMBattleCharacterMoveAbility : public QMBattleCharacterAbility, public IRPCMoveAbility {
 public:
     explicit QMBattleCharacterMoveAbility(const Ref<QMBattleCharacter>& character);
@@ -76,8 +76,8 @@ private:
     struct WayState {
         bool key = false;
         double smooth = 0;       // 0 to 1: share of the full speed; takes `_moveSmoothTime` to rise or fall
-        bool jumpMoving = false; // `jumpMoving`, `jumpSmooth`: `key` and `smooth` when a jump began
-        double jumpSmooth = 0;
+        bool jumpMoving = false; // `key` when the current jump began
+        double jumpSmooth = 0;   // `smooth` when the current jump began
     };
     static Way opposite(Way way) { return static_cast<Way>(way ^ 1); }
     static constexpr double _moveSmoothTime = 350;  // ms
@@ -131,16 +131,18 @@ private:
     bool _isJumpKeyDown = false;
 
     // --- Jump and fall -------------------------------------------------------------------------------------------
-    bool _jumpToFall = false; // whether it falls after a jump
-    double _jumpTimer = 0;    // remaining ms of the jump's way up
+    bool _jumpToFall = false; // whether the character is falling after a jump
+    double _jumpTimer = 0;    // remaining ms of the upward part of a jump
     Vector3 _jumpToDir{0, 0, 1}, _jumpDir;
     double _jumpMoveSpeed = 0;
     double _stateJumpTimer = 0;                // remaining ms of the jump's animation
     double _fallSpeed = _OriginFallSpeed;      // world units per 50 ms; negative: downwards
     bool _canFall = false;                     // whether there is nothing to stand on
-    bool _fallsFreely = false, _stays = false; // whether it falls freely or stands still in this sub-step
-    bool _dropsOff = false;                    // whether it drops from a corner, and ignores keys until it lands
-    std::optional<Vector3> _droppedAt;         // where it last let go of a corner; null once it has stopped moving
+    bool _fallsFreely = false, _stays = false; // `_fallsFreely`: in free fall; `_stays`: stands still on the ground
+    /// Whether the character was stuck on an edge in mid-air and now falls. It ignores direction keys until it lands.
+    bool _dropsOff = false;
+    /// Where the character last dropped off an edge, to keep it from climbing back; null once it has stopped moving.
+    std::optional<Vector3> _droppedAt;
     double _avoidClimbingCnt = 0;
 
     // --- Surface -------------------------------------------------------------------------------------------------
@@ -149,8 +151,8 @@ private:
     Vector3 _colPlane;
 
     // --- Squat ---------------------------------------------------------------------------------------------------
-    double _squatDownLength = 0; // current height lost by squatting
-    double _lowered = 0;         // by how much the model was lowered for squatting
+    double _squatDownLength = 0; // by how much squatting lowers the character; changes gradually
+    double _lowered = 0;         // how far squatting lowers the model now; 0 while movement is computed
     Ref<Timer> _squatUpingTimer;
     Ref<QMBattleSpeedBuff> _squatBuff, _moveSlowBuff;
 

@@ -1,5 +1,5 @@
-// The movement of a sub-step: what keys, jumps and gravity ask for, and how much of it the map and other characters
-// allow.
+// The movement in one sub-step of an update: what keys, jumps and gravity ask for, and how much of it the map and other
+// characters allow.
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/controller/QMBattleMonsterController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
@@ -86,8 +86,8 @@ double QMBattleCharacterMoveAbility::diagonalFactor(Way way) const {
     return state.key && !_ways[opposite(way)].key && state.smooth > 0.707 && across ? 0.707 / state.smooth : 1;
 }
 
-/// In the air, continues the movement that the character had when it jumped, until the opposite key is pressed.
-/// Returns the share of the normal speed at which the key for `way` can still move the character.
+/// If the character moved in the direction `way` at take-off, continues that movement until the opposite key is
+/// pressed, and returns 0. Otherwise returns the share of its normal speed that the key for `way` gives it in the air.
 double QMBattleCharacterMoveAbility::carryJump(Way way, double diagonal, double deltaTime, Vector3& displacement) {
     WayState& state = _ways[way];
     const bool carries =
@@ -175,7 +175,8 @@ bool QMBattleCharacterMoveAbility::moveCalculate(Vector3 displacement, double de
         _dropsOff = false;
         if (_jumpToFall) endCarry();
         if (_canFall) _canFall = !canStand(centre); // the character may have reached ground meanwhile
-        // Ends a fall that stops just above the ground: without further movement, no later step would end it.
+        // A character that no longer moves may still count as falling, because it rests slightly above the ground.
+        // `land` ends the fall here, because this branch returns before the usual call of `land` below.
         if ((owner.isFalling || _jumpToFall) && displacement.z < 0 && !_canFall)
             land(achieved, displacement, deltaTime);
         currentMoveSpeed = {};
@@ -192,8 +193,8 @@ bool QMBattleCharacterMoveAbility::moveCalculate(Vector3 displacement, double de
     return true;
 }
 
-/// Whether walking into something steep has lifted the character for too long, without ground below. After it has
-/// dropped there, any further lift is too long while it keeps moving; otherwise it would hop.
+/// Whether a walking character has climbed for more than 250 ms on a surface that is too steep to stand on. Near the
+/// place of its last `dropOff`, any such climb is too long; otherwise it would climb and drop again and again.
 bool QMBattleCharacterMoveAbility::isLiftedTooLong(double deltaTime, const Vector3& from, const Vector3& to) {
     if (!isMoving && !_dropsOff) _droppedAt.reset();
     const bool rises = to.z > from.z && !character().onWall;
@@ -208,7 +209,7 @@ bool QMBattleCharacterMoveAbility::isLiftedTooLong(double deltaTime, const Vecto
     return again || _avoidClimbingCnt > 5;
 }
 
-/// Makes a character that hangs on a corner in the air fall, although its keys push it against the corner.
+/// Drops a character that is stuck on an edge in mid-air, by ignoring the keys that press it against the edge.
 bool QMBattleCharacterMoveAbility::dropOff(const Vector3& centre, Vector3& displacement, Vector3& destination) {
     if (isJumping || character().onWall || (displacement.x == 0 && displacement.y == 0)) return false;
     if (!(_canFall || character().isFalling || _jumpToFall) || !sinks(centre, _collObjVec)) return false;
@@ -224,14 +225,14 @@ bool QMBattleCharacterMoveAbility::sinks(const Vector3& centre, const std::vecto
     const Ref<EllipsoidCollider>& collider = QMBattle::getInstance()->world->getCollider(_body.x, _body.y, _body.z);
     Vector3 low;
     collider->calculateDestination(centre, {0, 0, -1}, objects, low);
-    if (low.z > centre.z) { // the body was first pushed out of something steep, and may slide down on it
+    if (low.z > centre.z) { // a steep surface has pushed the body up, but the body may still slide down along it
         const Vector3 out = low;
         collider->calculateDestination(out, {0, 0, -3 * (1 + out.z - centre.z)}, objects, low);
     }
     return low.z < centre.z - 0.3;
 }
 
-/// Corrects the speed at which wide bodies slide along walls: never faster than requested, and hardly slower.
+/// Corrects the distance that a body slides along a wall: collisions make it longer than requested or far too short.
 void QMBattleCharacterMoveAbility::slideWide(const Vector3& displacement, double radius, double radiusZ,
                                              Vector3& achieved) const {
     const double got = GeometryUtil::horizontalLength(achieved), wished = GeometryUtil::horizontalLength(displacement);
@@ -256,7 +257,8 @@ void QMBattleCharacterMoveAbility::climb(const Vector3& centre, const Vector3& d
     else if (character().isEvil()) climbWall("wall", centre, displacement, radius, radiusZ, _collObjVec, false);
 }
 
-/// Whether there is something to stand on: level ground below, or rocks on all sides.
+/// Whether the character can stand here: the ground below is level enough, or it is steep but keeps the body from
+/// sinking, for example between two rocks.
 bool QMBattleCharacterMoveAbility::canStand(const Vector3& centre) const {
     QMWorld& world = *QMBattle::getInstance()->world;
     const Vector3 down{0, 0, -100};
@@ -272,7 +274,7 @@ bool QMBattleCharacterMoveAbility::canStand(const Vector3& centre) const {
         slope = plane.z;
     }
     if (nearest == INFINITY) return false;
-    constexpr double steep = 0.3; // least normal `z` of level ground; beside steeper surfaces there may be level ground
+    constexpr double steep = 0.3; // surfaces whose normal has a smaller `z` are too steep to stand on
     return slope >= steep || !sinks(centre, below);
 }
 
@@ -407,7 +409,7 @@ void QMBattleCharacterMoveAbility::push(const Other& other, const Vector3& from,
 
     const double above = other.place.z - destination.z; // height of the other's feet above this character's centre
     if (above > 0) {
-        if (above >= radiusZ) return; // the other is on a higher floor
+        if (above >= radiusZ) return; // the other character is on a higher floor
         if (before >= reach2) return stopInFront();
         const bool leaves = above > radiusZ - 10 ? delta.z < 1 : after > before;
         if (!leaves) go(from);
@@ -418,7 +420,7 @@ void QMBattleCharacterMoveAbility::push(const Other& other, const Vector3& from,
     if (-above >= top) return;
     if (before >= reach2 + (other.squats ? 0 : 200)) return stopInFront();
     if ((isJumping && -above > top - 10) || from.z - other.place.z > top - 10)
-        return go({destination.x, destination.y, other.place.z + top}); // this character stands on the other
+        return go({destination.x, destination.y, other.place.z + top}); // this character stands on the other one
     if (after >= before) return;
     if (isJumping) return go({from.x, from.y, destination.z});
     if (other.squats) return go(from);

@@ -26,8 +26,8 @@ void QMBattleCharacterShieldAndSpeedUpAbility::init() {
     showSkill("Shield");
 }
 
-/// Other players' clients also call this function and might ignore the cooldown. So it is checked here for them, with a
-/// second's tolerance for network delays.
+/// Checks the cooldown of remote players' characters again, because their clients might ignore it. Tolerates one second
+/// for network delays.
 void QMBattleCharacterShieldAndSpeedUpAbility::start() {
     if (std::exchange(_wasUsed, true) && _timer > 1000 && !isLocal()) return;
     QMBattleCharacterSkillAbility::start();

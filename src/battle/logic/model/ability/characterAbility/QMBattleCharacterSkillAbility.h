@@ -19,13 +19,14 @@ protected:
     virtual bool canStart() const;
     virtual void use() { start(); }
 
-    void showSkill(const std::string& skillName, double wait = 0.5); // `wait`: share of the cooldown before first use
+    /// Shows the skill on the HUD. `wait`: time until its first use, as a share of the cooldown, 0 to 1.
+    void showSkill(const std::string& skillName, double wait = 0.5);
     void beginCooldown();
     void showEffect(bool on) const;
     void tip(const std::string& key, const std::string& value = {}, int32_t ms = 3000) const; // shows a message
     /// The key that the player has bound to skills.
     static std::string skillKey();
-    /// Creates a buff that lasts as long as the skill, or until it is removed if the skill has no duration.
+    /// Creates a buff that lasts for the skill's `duration`. If that is 0, the buff lasts until it is removed.
     Ref<QMBattleSpeedBuff> speedBuff(double rate) const;
 
     double cooldown = 0, duration = 0; // ms

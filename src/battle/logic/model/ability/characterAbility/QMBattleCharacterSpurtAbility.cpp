@@ -65,7 +65,7 @@ void QMBattleCharacterSpurtAbility::stop() {
     if (character().state() == QMBattleCharacter::STATE_ATTACK) character().startIdle();
 }
 
-/// Stops the dash, so that a character that dies meanwhile strikes nobody.
+/// Stops the dash, so that a character that dies during it no longer strikes.
 void QMBattleCharacterSpurtAbility::deactive() {
     QMBattleCharacterSkillAbility::deactive();
     if (isRunning) stop();

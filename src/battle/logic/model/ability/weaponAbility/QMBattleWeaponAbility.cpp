@@ -92,8 +92,8 @@ void QMBattleWeaponAbility::fireLate() {
     isTurnOn = goesOn;
 }
 
-/// Called when the weapon is put away. Resets the timers of other players' weapons, because only the holder's own
-/// client knows how long a weapon can't fire after it is taken in hand again.
+/// Called when the weapon is put away. A remote player's next shot then needs no wait, because his own client enforces
+/// the firing rate.
 void QMBattleWeaponAbility::forgetCalls() {
     shotWaits = false;
     if (!isLocal()) _timer = 0;

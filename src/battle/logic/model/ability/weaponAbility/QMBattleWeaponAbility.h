@@ -26,7 +26,7 @@ public:
 
 protected:
     QMBattleWeapon& held() const { return *_weapon.lock(); }
-    Ref<QMBattleCharacter> holder() const; // null while the thrown weapon flies
+    Ref<QMBattleCharacter> holder() const; // null while a thrown weapon is in the air
     QMBattleCharacter& hero() const { return *holder(); }
     bool isLocal() const; // whether the local player holds the weapon
 
@@ -45,7 +45,7 @@ protected:
 
     // --- Shots requested by other players' clients, maybe before the weapon can fire again -----------------------
     bool delayIfEarly(); // while the weapon can't fire yet, remembers the shot and returns true
-    void fireLate();     // fires the remembered shot after the timer has ended, even if `stop` was called meanwhile
+    void fireLate();     // fires the remembered shot once the weapon can fire again, even after a call of `stop`
     void forgetCalls();
     bool shotWaits = false; // whether a shot is remembered
 

@@ -38,7 +38,7 @@ private:
     int32_t _sniperStat = 0, _lastSniperStat = 0; // current and previous zoom level
     bool _isSniper = false;
     double _readyToAimTimer = 0; // remaining ms in which zooming is impossible
-    /// After a scope was used, the field of view widens gradually: remaining ms, and the field of view at the start.
+    /// After a scope was used, the field of view widens from `_closeSniperFromFov` in the next `_closeSniperTime` ms.
     double _closeSniperTime = 0, _closeSniperFromFov = 0;
     bool _isSomeOneNear = false;
     Ref<QMBattleSpeedBuff> _burdenSpeedBuff;

@@ -9,7 +9,7 @@ class FireAbilityVO;
 class QMBattleFirstPersonCamera;
 class QMBattleWeaponDeviationCalculator;
 
-/// The trigger of a gun.
+/// Fires a gun while its trigger is held: spends rounds, finds what the shots hit, and shows their effects.
 class QMBattleWeaponFireAbility : public QMBattleWeaponAbility, public IDamageAbility {
 public:
     explicit QMBattleWeaponFireAbility(const Ref<QMBattleWeapon>& weapon);
@@ -39,7 +39,7 @@ public:
     /// Shows a tracer and the mark that the shot leaves.
     void addEffect(const Vector3& start, const Vector3& end, const Vector3& plane) override;
 
-    /// Where a laser leaves the weapon in first-person view.
+    /// Where a laser leaves the weapon in first-person view. `turn`: yaw of the shooter's model, in radians.
     static Vector3 laserMuzzle(const Vector3& eye, double turn);
 
 private:

@@ -36,7 +36,7 @@ void QMBattleWeaponMeleeAbility::update(double deltaTime) {
     countDown(_hitTimer, deltaTime);
 }
 
-/// Only stabs may interrupt a slash.
+/// Returns the slash that this ability may interrupt: the one in progress if this ability is the stab, otherwise null.
 Ref<QMBattleWeaponAbility> QMBattleWeaponMeleeAbility::runningSlash() const {
     if (name != SPECIAL_MELEE) return {};
     Ref<QMBattleWeaponAbility> slash = held().getAbilityByName(MELEE);

@@ -5,7 +5,7 @@ namespace qm {
 
 class FireAbilityVO;
 
-/// The trigger of a rocket launcher.
+/// Fires the rockets of a rocket launcher.
 class QMBattleWeaponMissileAbility : public QMBattleWeaponAbility, public IRPCDamageAbility {
 public:
     using QMBattleWeaponAbility::QMBattleWeaponAbility;

@@ -14,7 +14,7 @@ public:
 
 private:
     std::string _anim;
-    double _time = 0; // seconds
+    double _time = 0; // duration of the pose's clip, in seconds
 };
 
 } // namespace qm

@@ -69,7 +69,7 @@ void QMBattleWeaponReloadAbility::update(double deltaTime) {
     if (isTurnOn && canStartReload()) start();
     if (isRunning) checkReload();
     if (autoReload && held().clipBulletsNumber <= 0 && canReload()) turn(true, mainAction);
-    // Timers may end below 0. The time below 0 then shortens the loading of the next shell.
+    // Timers aren't clamped at 0, because the time below 0 counts towards the loading of the next shell.
     for (double* timer : {&_preTimer, &_timer, &_postTimer})
         if (*timer > 0) *timer -= QMBattle::deltaMilisecondFloat(deltaTime);
 }

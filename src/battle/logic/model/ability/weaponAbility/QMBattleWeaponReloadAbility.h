@@ -29,7 +29,8 @@ private:
     void turnFire(bool on);
     void checkReload();
     void reload();
-    void takeRounds(int32_t rounds); // adds to the clip; only the local player's reserve shrinks, and not in training
+    /// Moves rounds from the reserve to the clip. For remote players and in training, the reserve never shrinks.
+    void takeRounds(int32_t rounds);
     void addOneBullet();
     void completeReload();
     void fillClip();

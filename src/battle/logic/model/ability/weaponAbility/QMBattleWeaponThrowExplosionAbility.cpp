@@ -105,14 +105,14 @@ void QMBattleWeaponThrowExplosionAbility::update(double deltaTime) {
 
 void QMBattleWeaponThrowExplosionAbility::changeWeapon() {
     const Ref<QMBattleCharacter> thrower = _hold.lock();
-    if (!thrower || !_data || thrower->currentWeapon) return; // the thrower may already hold another one
+    if (!thrower || !_data || thrower->currentWeapon) return; // the thrower may already hold another weapon
     QMGameEngine::s().debugText->appendText("after throw change weapon: " + toText(_data->wp));
     thrower->changeWeapon(_data->wp);
 }
 
 // --- The throw ---------------------------------------------------------------------------------------------------
 
-/// Throws for the local player. Throws of others come from the server.
+/// Throws the local player's weapon and tells the server. Other players' throws arrive as messages from the server.
 void QMBattleWeaponThrowExplosionAbility::requestThrow() {
     const Ref<QMBattleCharacter> thrower = _hold.lock();
     if (!QMBattle::getInstance()->playerController->isLocalPlayer(thrower)) return;

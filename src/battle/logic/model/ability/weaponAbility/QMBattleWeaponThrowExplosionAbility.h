@@ -42,7 +42,7 @@ private:
     Ref<FireInTheHoleReB> _data;
     GrenadeFlight _flight;
     double _throwTimer = 0;     // ms until the thrower takes the next weapon
-    double _explosionTimer = 0; // ms until it explodes
+    double _explosionTimer = 0; // ms until the explosion
     bool _isFlying = false;
     Ref<IGrenadeTraceEffect> _traceEffect;
 };

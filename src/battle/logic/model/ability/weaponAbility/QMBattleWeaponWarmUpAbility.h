@@ -5,7 +5,7 @@ namespace qm {
 
 class QMBattleWeaponFireAbility;
 
-/// Spins up a gun's barrel. The gun doesn't fire until it spins.
+/// Spins up a gun's barrel. The gun doesn't fire until the barrel spins.
 class QMBattleWeaponWarmUpAbility : public QMBattleWeaponAbility {
 public:
     static constexpr int32_t STATE_IDLE = 0, STATE_PREPARE = 1, STATE_SPIN = 2;

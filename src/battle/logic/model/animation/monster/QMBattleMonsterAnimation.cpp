@@ -13,7 +13,7 @@ void QMBattleMonsterAnimation::playMonsterAnimation(uint32_t index, bool repeate
     playCompleteHandler_ = std::move(playCompleteHandler);
 }
 
-/// Plays the requested clip as soon as its set is loaded.
+/// Starts the requested clip once the monster's clips are loaded.
 void QMBattleMonsterAnimation::startWaiting() {
     if (!waiting_ || !Attach(animationConfig)) return;
     const Clip& clip = clips_.at(*waiting_);

@@ -7,7 +7,7 @@
 
 namespace qm {
 
-/// Animates half of a survival monster, with one clip per action.
+/// Animates the upper or lower half of a monster in survival battles, with one clip per action.
 class QMBattleMonsterAnimation : public QMBattleAnimation {
 public:
     static constexpr uint32_t IDLE = 0, PREPARING_MOVE = 1, MOVE = 2, ATTACK1_PREPARE = 3, ATTACK1 = 4,

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Animates a spent shell of a `QMBattleLocalShootingWeapon`, which battles don't use.
+/// Animates an ejected shell. Only `QMBattleLocalShootingWeapon` uses this class, and battles don't use that weapon.
 class QMBattleShootingWeaponBulletFPAnimation : public QMBattleAnimation {
 public:
     int32_t animCnt = 0; // number of clips to choose from

@@ -24,7 +24,7 @@ void QMBattleNetEvilCharacter::born() {
     addEffect(make<EvilTransformEffect>(model), {});
 }
 
-/// Ignores the message's values: the character always starts with full health.
+/// Ignores the weapon, health and armour passed: the character has no weapons and always starts with full health.
 void QMBattleNetEvilCharacter::reborn(const Vector3& pos, double rotateZ, int32_t, int32_t, int32_t) {
     model->setPosition(pos);
     this->rotateZ = rotateZ;

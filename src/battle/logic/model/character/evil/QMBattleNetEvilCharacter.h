@@ -6,8 +6,8 @@ namespace qm {
 class SkillNetBase;
 class SkillNetSpurt;
 
-/// A remote infected character with its own body and without weapons. Battles don't use this class: infected players
-/// keep their `QMBattleNetCharacter`, whose `changeRole` gives it another body.
+/// A remote infected character with its own body and without weapons. Battles don't use this class: when a player is
+/// infected, `changeRole` gives the player's `QMBattleNetCharacter` another body.
 class QMBattleNetEvilCharacter : public QMBattleNetCharacter {
 public:
     explicit QMBattleNetEvilCharacter(const Ref<IQMBattlePlayer>& belongTo);
@@ -23,7 +23,7 @@ public:
     void changeSide() override;
 
     void initNameplate();
-    // Its skins are direct children of `model`.
+    // The skins are direct children of `model` here, not of `tpModel` as in other characters.
     void startInvincibility() override { wear(model, invincibleMaterial); }
     void endInvincibility() override { wear(model, tpMaterial); }
 

@@ -142,13 +142,13 @@ void QMBattleMonsterCharacter::calculateNextMsu(double deltaTime) {
     if (!owner || !owner->msu) return;
     if (!_isReborn) return appear(*owner);
     double step = QMBattle::deltaMilisecond(deltaTime);
-    if (owner->toPlayMsuList.size() > 1) step *= 1.5; // plays faster while further status units are waiting
+    if (owner->toPlayMsuList.size() > 1) step *= 1.5; // catches up if several updates from the server are waiting
     const bool changed = takeState(*owner, toInt32(step));
     const Ref<MStatusUnit> unit = owner->msu;
     const bool attacks = _state >= STATE_PREPARE_ATTACK && _state <= STATE_END_ATTACK;
     _currentSkill = attacks ? status(*unit, MStatusUnit::SKILLID) : 0;
 
-    constexpr int32_t rest = 490; // longest duration of a status unit without a successor, ms
+    constexpr int32_t rest = 490; // ms to go on without another update from the server
     if (isMoving(_state)) move(*owner, step);
     else if (!changed && (owner->nextMsu || unit->deltaTime - unit->beginTime < rest)) unit->deltaTime += toInt32(step);
 }
@@ -163,8 +163,8 @@ void QMBattleMonsterCharacter::appear(QMBattleMonster& owner) {
     }
 }
 
-/// Updates the state from the status units. Returns true if the next unit has begun and lets the monster stand; its
-/// time is then already set.
+/// Sets the state and speed from the server's updates (status units). Returns true if the current unit's `deltaTime`
+/// already includes `step`: then the caller mustn't add it again.
 bool QMBattleMonsterCharacter::takeState(QMBattleMonster& owner, int32_t step) {
     const MStatusUnit& unit = *owner.msu;
     const int32_t old = unit.deltaTime, now = old + step;
@@ -180,7 +180,7 @@ bool QMBattleMonsterCharacter::takeState(QMBattleMonster& owner, int32_t step) {
         owner.msu->deltaTime = now;
         return true;
     }
-    if (unit.positions.empty()) { // otherwise `move` continues along the old path into the new one
+    if (unit.positions.empty()) { // otherwise `move` first walks the current path to its end
         owner.playNext();
         owner.msu->deltaTime = old;
         _speed = 2 * status(*owner.msu, MStatusUnit::SPEED);
@@ -188,7 +188,7 @@ bool QMBattleMonsterCharacter::takeState(QMBattleMonster& owner, int32_t step) {
     return false;
 }
 
-/// Moves along the points of this status unit and the next one, as far as the time allows.
+/// Moves along the paths of the current status unit and those that follow, as far as the monster gets in this step.
 void QMBattleMonsterCharacter::move(QMBattleMonster& owner, double step) {
     double left = step * _speed / 1000; // world units to move in this step
     while (true) {
@@ -210,7 +210,7 @@ void QMBattleMonsterCharacter::move(QMBattleMonster& owner, double step) {
             _nextRotZ = std::atan2(way.y, way.x) + std::numbers::pi / 2;
             return;
         }
-        const double share = distance * 1000 / _speed; // ms that this distance takes
+        const double share = distance * 1000 / _speed; // ms needed for this distance
         left -= distance;
         step -= share;
         unit.deltaTime += toInt32(share);

@@ -28,7 +28,7 @@ public:
     void reborn(double x, double y, double z);
     bool isReborn() const { return _isReborn; } // false: it is hidden
     void update(double deltaTime);
-    /// Computes from the status units where the next `update` moves it.
+    /// Computes the monster's position and heading for the next `update` from the status units.
     void calculateNextMsu(double deltaTime);
     void handleHitOne(const Ref<HitOne>& hit);
     void die();
@@ -59,7 +59,7 @@ private:
     Ref<QMMonsterCharacterSound> _sound;
     Vector3 _next; // the position that the next `update` applies
     double _nextRotZ = 0;
-    int32_t _speed = 0; // units a second
+    int32_t _speed = 0; // world units a second
     int32_t _state = STATE_STAND, _currentSkill = 0;
     bool _needToChangeAnimation = false, _needToChangeSound = false;
     bool _isDead = false, _isReborn = false;

@@ -93,7 +93,7 @@ void QMBattleRobotCharacter::reload(double deltaTime) {
         reloadComplete();
     } else {
         _huanzidanStatusTimer = currentWeapon ? currentWeapon->vo()->animReloadTime * 1000 : 0;
-        if (!(_huanzidanStatusTimer > 0)) reloadComplete(); // nothing to reload
+        if (!(_huanzidanStatusTimer > 0)) reloadComplete(); // no weapon, or one without a reload time
     }
 }
 
@@ -272,7 +272,7 @@ void QMBattleRobotCharacter::calculateHit(const QMBattleBotAim& hitWhat, BulletH
     normalHitPropose.hPR.push(hit);
 }
 
-/// Shows a shot, but not more often than the gun can fire, because hits may come faster.
+/// Shows a shot, but no more often than the gun can fire. The robot's attacks ignore that limit.
 void QMBattleRobotCharacter::playShot() {
     const int32_t now = BaseExecutor::battleTime();
     if (now < _nextShotTime) return;

@@ -14,8 +14,8 @@ namespace qm {
 class QMBattleRobotPlayer;
 struct BulletHit;
 
-/// A robot's character. It sees, hears and feels enemies, works through a stack of tasks, and writes status units like
-/// a remote player's client. The base class plays these units.
+/// A robot's character. It sees, hears and feels enemies, and works through a stack of tasks. Like a remote player's
+/// client, it writes status units (records of its state); the base class plays them back.
 class QMBattleRobotCharacter : public QMBattleNetCharacter {
 public:
     explicit QMBattleRobotCharacter(const Ref<IQMBattlePlayer>& player);
@@ -40,7 +40,7 @@ public:
     void setMoveForward(bool on) { _moveForward = on; }
     void setMoveBackward(bool on) { _moveBackward = on; }
     QMBattleBotPathAttack& botPath() { return _pathAttack; }
-    /// The position after the next step.
+    /// Returns the position to which the robot moves in this update.
     Vector3 calcTargetPos(double deltaTime);
     void calculateHit(const QMBattleBotAim& hitWhat, BulletHit& normalHitPropose);
     void trajectoryEffect(const QMBattleBotAim& hitWhat, bool hit, double apRdNum);
@@ -81,10 +81,11 @@ private:
     bool _canFire = true;
     bool _moveForward = false, _moveBackward = false;
     double _squatDownLength = 0;
+    // The next two timers run at double speed, because `update` is called twice in each logic step.
     double _huanzidanStatusTimer = 0; // remaining ms of the reload
-    double _startTaskDelay = 25;      // ticks of 50 ms before it begins to act
-    int32_t _lastSuSyncTime = 0;      // battle time
-    double _nextShotTime = 0;         // battle time from which another shot may be shown
+    double _startTaskDelay = 25;      // ticks of 50 ms before the robot begins to act
+    int32_t _lastSuSyncTime = 0;      // battle time of the last status unit, in ms
+    double _nextShotTime = 0;         // battle time from which another shot may be shown, in ms
 };
 
 } // namespace qm

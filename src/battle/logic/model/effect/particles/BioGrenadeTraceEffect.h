@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The trail of the jet projectile.
+/// The trail of the projectile that infected characters spit.
 class BioGrenadeTraceEffect : public KeyframedEffect {
 public:
     static void artResourceInit();

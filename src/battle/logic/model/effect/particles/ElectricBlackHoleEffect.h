@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The hole of an electric grenade: it pulls for some seconds, then collapses.
+/// The black hole that an electric grenade opens. It grows for some seconds, then collapses.
 class ElectricBlackHoleEffect : public KeyframedEffect {
 public:
     static void artResourceInit();

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The collapse of an electric grenade's hole.
+/// The last part of an electric grenade's explosion: its black hole collapses, surrounded by electric arcs.
 class ElectricExplosionEffect : public KeyframedEffect {
 public:
     static void artResourceInit();

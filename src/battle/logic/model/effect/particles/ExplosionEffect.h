@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// The common elements of most explosions: smoke and fire that drift apart, a glow and a blast, and volleys of pieces
-/// that fly out and fall back.
+/// The common parts of most explosions: smoke and fire that drift outwards, a glow, a blast, and fragments that fly out
+/// and fall to the ground.
 class ExplosionEffect : public KeyframedEffect {
 protected:
     using KeyframedEffect::KeyframedEffect;
@@ -14,12 +14,12 @@ protected:
         Ring radioPosList;
         Prototype smoke, fire, glow, explosion;
     };
-    static Burst greenBurst(); // the look that soccer ball and dumplings share
-    /// Adds smoke, fire, glow and blast. `smokeSpread`, `fireSpread`: outward speeds, in ring radii per second.
+    static Burst greenBurst(); // the look of the soccer ball grenade and the dumpling grenade
+    /// Adds smoke, fire, glow and blast. `smokeSpread`, `fireSpread`: outward speeds, in radii of the ring per second.
     void burst(const Burst& look, double time, double smokeSpread, double fireSpread);
 
-    /// The position of a piece that flies in the direction of a random point of the ring. Half of the pieces fly
-    /// slightly downwards.
+    /// The position of a piece that flies in the direction of a random point of the ring. `spread`: distance flown, in
+    /// radii of the ring; `lift`: height added. Half of the pieces are thrown slightly downwards.
     Vector3 flung(const Ring& ring, double spread, double lift) { return flung(anyOf(ring), spread, lift); }
     Vector3 flung(Vector3 way, double spread, double lift);
     /// Adds two pieces that rotate in opposite directions.

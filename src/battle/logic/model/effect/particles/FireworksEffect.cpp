@@ -66,7 +66,7 @@ void FireworksEffect::shell(const Prototype& spark, double time) {
             Vector3 way;
             for (double* part : {&way.x, &way.y, &way.z}) *part = random() - 0.5;
             double scale = size + random() * more;
-            // Sparks twinkle in the end.
+            // Sparks twinkle before they go out.
             double alpha = time < 0.7 || Random::random() < 0.5 ? 1 : 0;
             spark->create(*this, time, way.normalised() * radius + middle, 0, scale, scale, alpha);
         }

@@ -8,11 +8,11 @@
 namespace qm {
 
 /// The base of the battle's particle effects. An effect is created for one occurrence, positioned, and passed to
-/// `QMWorld::addParticleEffect`. Its scripts compute all particles in every frame from the time since their keyframe;
-/// `random` gives the same numbers in each frame.
+/// `QMWorld::addParticleEffect`. In every frame, the functions added by `keyAt` place all particles anew, using the
+/// time since their keyframe. `random` returns the same numbers in each frame, so that the particles don't jump.
 class KeyframedEffect : public ParticleEffect {
 public:
-    static constexpr double FT = 0.03333333333333333; // duration of a step of the timelines, in seconds
+    static constexpr double FT = 0.03333333333333333; // duration of a timeline step, in seconds
 
 protected:
     using Prototype = Ref<ParticlePrototype>;
@@ -37,13 +37,14 @@ protected:
     };
     static constexpr Material::Factor ADDITIVE = Material::Factor::one, BLENDED = Material::Factor::oneMinusSourceAlpha;
 
-    /// Cells of the texture that all particles share, when divided into `columns` columns and as many rows.
+    /// `count` cells, from cell `first` on, of the texture that all particles share. It is divided into `columns` *
+    /// `columns` cells.
     static Ref<ParticleAtlas> cells(int first, int count = 1, double framesPerSecond = 1, bool loop = false,
                                     int columns = 32);
     static Prototype prototype(double size, const Ref<ParticleAtlas>& atlas, Material::Factor destination,
                                const std::vector<Key>& keys);
 
-    /// Random points around the effect, chosen anew for each battle. Heights are given as shares of the distance.
+    /// Random points around the effect. `height`, `heightSpan`: relative to a point's distance from the centre.
     using Ring = std::vector<Vector3>;
     static Ring ring(int count, double radius, double radiusSpan, double height = 0, double heightSpan = 0);
 
@@ -53,7 +54,7 @@ protected:
 
     // --- For the scripts that compute the particles --------------------------------------------------------------
     const Vector3& anyOf(const Ring& ring) { return ring[static_cast<size_t>(index(static_cast<int>(ring.size())))]; }
-    int index(int count) { return toInt32(random() * count); } // 0 to below `count`
+    int index(int count) { return toInt32(random() * count); } // random index below `count`
     void put(const Prototype& kind, double time, const Vector3& offset, double size = 1, double rotation = 0) {
         kind->create(*this, time, offset, rotation, size, size);
     }
@@ -62,7 +63,7 @@ protected:
         kind->create(*this, time, offset, 0, 1, 1, 1, random() * kind->atlas->cellCount());
     }
 
-    const int32_t qualityLevel; // the camera's level of effects at the time of creation, 0 to 2
+    const int32_t qualityLevel; // the quality setting for particles when the effect was created, 0 to 2
 };
 
 } // namespace qm

@@ -6,7 +6,8 @@ namespace qm {
 
 struct MoonExplosionEffect::Looks {
     Burst burst;
-    Prototype fragment1Prototype, fragment2Prototype, moonChangEPrototype, moon; // pieces, stars, the moon, its halo
+    // `fragment2Prototype`: stars. `moonChangEPrototype`: the moon. `moon`: its halo.
+    Prototype fragment1Prototype, fragment2Prototype, moonChangEPrototype, moon;
 };
 
 void MoonExplosionEffect::artResourceInit() {

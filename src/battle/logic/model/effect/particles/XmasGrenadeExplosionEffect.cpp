@@ -54,7 +54,7 @@ void XmasGrenadeExplosionEffect::fragmentKeyFrame(double keyTime, double time) {
             size = 0.8 + random() * 0.6;
             put(looks.fragment1, time, place, size, turn * time);
         }
-        // The slower fragment flies in the direction of the second fast one.
+        // The third fragment flies in the same direction as the second, but falls more slowly.
         Vector3 place = flung(way, time * 35, keyTime * 50 - 100 * time * time + 128);
         put(looks.fragment2, time, place, size, random() < 0.5 ? 3 * time : -3 * time);
     }

@@ -14,7 +14,7 @@ class Polygon2D;
 /// The rectangle of a spray paint. Its coordinates: x across the wall, y out of the wall, z up along it.
 class Paint2D : public Object {
 public:
-    /// Whether a triangle touches the rectangle around the origin with this half size, including its edges.
+    /// Whether a triangle overlaps or touches the rectangle. The rectangle's centre is the origin.
     static bool testTriangleIntersection(double ax, double bx, double cx, double ay, double by, double cy,
                                          int32_t halfWidth, int32_t halfHeight);
 

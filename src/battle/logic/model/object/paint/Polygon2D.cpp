@@ -11,9 +11,10 @@ namespace qm {
 
 namespace {
 
-constexpr int32_t PAINT_MASK = 0; // the number by which the render side knows this texture
+constexpr int32_t PAINT_MASK = 0; // kind of texture to request from the render side
 
-/// The material of all masks. Its texture is completely transparent and arrives later from the render side.
+/// The material of the masks that keep spray paints within their walls. Its texture is completely transparent and
+/// arrives later from the render side.
 struct Mask {
     Ref<Material> material;
 
@@ -58,8 +59,8 @@ bool Polygon2D::addTriangle(const Ref<Triangle2D>& triangle) {
         for (size_t other = 0; other < i; ++other)
             if (*indices[i] < known && *indices[i] == *indices[other]) return false;
     }
-    // New corners are appended. If the triangle's middle corner was already known, its last corner comes before its
-    // first.
+    // Appends the corners that aren't in `_points` yet, in their order around the triangle. So if only the second
+    // corner is there already, the third is appended before the first.
     const bool backwards = triangle->ai == known && triangle->bi < known;
     for (size_t step = 0; step < 3; ++step) {
         const size_t i = backwards ? 2 - step : step;

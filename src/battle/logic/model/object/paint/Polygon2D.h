@@ -28,7 +28,7 @@ class Polygon2D : public Object {
 public:
     explicit Polygon2D(const Ref<Triangle2D>& triangle);
     ~Polygon2D() override;
-    /// Called when the render side has created the mask's texture.
+    /// Called when the render thread has created the mask's texture.
     static void setTexture(int32_t textureID);
 
     void setTo(const Ref<Triangle2D>& triangle);

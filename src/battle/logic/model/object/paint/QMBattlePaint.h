@@ -17,7 +17,7 @@ public:
     QMBattlePaint(int32_t id, int32_t type, int32_t belongToType, int32_t belongToBid, double halfWidth,
                   double halfHeight, const Ref<Node3D>& transObj, const Ref<Polygon2D>& mask);
     ~QMBattlePaint() override;
-    /// Creates a material for one paint; null for types below 1.
+    /// Creates the material for a sprayed picture of this type; null for types below 1.
     static Ref<Material> getMaterial(int32_t type);
 
     void show();

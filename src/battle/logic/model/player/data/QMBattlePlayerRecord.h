@@ -3,13 +3,13 @@
 
 namespace qm {
 
-/// The local player's hits on a remote player in one of its lives.
+/// The damage that the local player did to a remote player during one life of that player.
 struct DamageEntry : DamageOrKillData {
     std::string xaddr;  // peer address of the victim
     std::string weapon; // id of the weapon of the latest hit
 };
 
-/// A participant's score in this battle. Only the local player's has damage entries, oldest first.
+/// A participant's score in this battle. Only the local player's record contains damage entries; the oldest come first.
 class QMBattlePlayerRecord : public PlayerRecordData {
 public:
     QMBattlePlayerRecord() { damageOrKillRec = List<Ref<DamageOrKillData>>::of(); }

@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// Holds a participant's current status unit: the record of its position and actions that clients exchange. Updated
-/// once per logic step; steps are measured in units of 50 ms.
+/// Holds a participant's current status unit: the record of its position and actions that clients exchange. `onTick` is
+/// called in each logic step; `deltaTime` is the step's length in units of 50 ms.
 class BaseExecutor : public Object {
 public:
     /// Milliseconds since the battle began.

@@ -3,7 +3,8 @@
 
 namespace qm {
 
-/// Sets the battle time of its status unit in each step, and sends the unit to the other players at intervals.
+/// Keeps the time in the local player's status unit (the record of its position and actions) up to date, and sends the
+/// unit to the other players at intervals.
 class BaseLocalExecutor : public BaseExecutor {
 public:
     static constexpr uint32_t NEVER = 2147483647;

@@ -5,7 +5,7 @@
 namespace qm {
 
 void BaseNPCExecutor::setGameStateClosure(const Ref<MStatusUnit>& unit) {
-    if (!msu || msu->deltaTime == -1) { // no status unit has been received yet
+    if (!msu || msu->deltaTime == -1) { // no state of the monster has arrived yet
         clearUnits();
         msu = unit;
         return;

@@ -5,7 +5,8 @@
 
 namespace qm {
 
-/// Keeps a monster's status units ordered by time. The monster's character plays them.
+/// Keeps a monster's status units (records of its actions, sent by the server) ordered by time, for the monster's
+/// character to play.
 class BaseNPCExecutor : public Object {
 public:
     explicit BaseNPCExecutor(int32_t bid) : bid(bid) {}

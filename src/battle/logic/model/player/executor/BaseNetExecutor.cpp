@@ -7,7 +7,8 @@ namespace qm {
 
 namespace {
 
-// The minimum interval in ms between two status units: at the ends of the queue, and within it.
+// A received status unit is dropped if it is too close in time to those in the queue. At either end of the queue, it
+// must be `SPACE` ms away from its neighbour; between two neighbours, `SPACE_IN_QUEUE` ms from at least one of them.
 constexpr int32_t SPACE = 100, SPACE_IN_QUEUE = 200;
 
 void giveBack(const Ref<StatusUnit>& unit) { PoolUtil::instance().restoreStatusUnit(unit); }
@@ -59,8 +60,8 @@ void BaseNetExecutor::clearQueue() {
     _toPlaySuList.clear();
 }
 
-/// Advances the playback. A status unit becomes the current one up to a step early if others follow it. The last one
-/// doesn't, because the character would only stop there and wait.
+/// Advances the playback. Switches to the next status unit when its time has come, or up to one logic step earlier if
+/// more of them are waiting, so that the character moves on without a pause.
 void BaseNetExecutor::onTick(double deltaTime) {
     const int32_t early = _toPlaySuList.empty() ? 0 : QMBattle::deltaMilisecond(deltaTime);
     if (_nextSu && _currentSu->deltaTime >= _nextSu->deltaTime - early) {

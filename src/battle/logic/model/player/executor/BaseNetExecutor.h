@@ -18,8 +18,8 @@ public:
 
 protected:
     void clearQueue();
-    /// Called when the next status unit became the current one a little early and another one follows. `former`: the
-    /// status unit before, from which the movement should go on without a jump.
+    /// Called when playback has reached a status unit and the next one has already arrived. To avoid a jump, the
+    /// character should move on from the pose of `former`, the previous unit.
     virtual void goOnFrom(const StatusUnit& /*former*/) {}
 
     std::string _xid, _bid, _aid;

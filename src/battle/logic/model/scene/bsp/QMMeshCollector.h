@@ -9,7 +9,7 @@ struct QMMeshCollector {
     double radiusX = 0, radiusY = 0, radiusZ = 0;
     std::vector<Ref<Node3D>> meshes;
 
-    /// Starts a new search, with an empty list.
+    /// Sets the values for a new search, and clears the results of the last one.
     void ask(const Vector3& start, const Vector3& displacement, double rx, double ry, double rz) {
         origPoint = start, tarPoint = displacement;
         radiusX = rx, radiusY = ry, radiusZ = rz;
@@ -19,7 +19,7 @@ struct QMMeshCollector {
     }
     void applyMesh(const Ref<Node3D>& mesh) { meshes.push_back(mesh); }
 
-    double acrossX = 0, acrossY = 0; // unit vector at a right angle to the move, seen from above
+    double acrossX = 0, acrossY = 0; // horizontal unit vector at a right angle to the move
 };
 
 } // namespace qm

@@ -34,15 +34,15 @@ void QMSceneNode::count(int32_t meshes) {
 
 namespace {
 
-/// Whether the whole move lies beyond one side of the box, which is enlarged by the radius.
+/// Whether, on one axis, a moving ellipsoid stays entirely below or entirely above the range from `low` to `high`.
 bool passes(double from, double way, double radius, double low, double high) {
     return (from + radius < low && from + way + radius < low) || (from - radius > high && from + way - radius > high);
 }
 
 } // namespace
 
-// A quick test. It may accept boxes that the move misses, because the collider finds the exact contacts later. Seen
-// from above, it rejects boxes too far from the infinite line through the move.
+// A quick test: first on each axis, then by the box's horizontal distance from the line of movement. It may accept
+// boxes that the ellipsoid misses, because the collider finds the exact contacts later.
 bool QMSceneNode::Box::meets(const QMMeshCollector& sweep) const {
     const Vector3 &from = sweep.origPoint, &way = sweep.tarPoint;
     if (passes(from.x, way.x, sweep.radiusX, low.x, high.x) || passes(from.y, way.y, sweep.radiusY, low.y, high.y) ||

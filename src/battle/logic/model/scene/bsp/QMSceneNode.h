@@ -23,11 +23,11 @@ public:
     virtual void acceptTraverser(QMMeshCollector& collector) const;
 
     void addNode(const Ref<QMSceneNode>& node);
-    void removeNode(const Ref<QMSceneNode>& node); // the last child takes its index
+    void removeNode(const Ref<QMSceneNode>& node); // the last child takes its place in `children`
     void removeFromParent();
 
 protected:
-    /// A box, with the circle around it as seen from above.
+    /// A bounding box, and the circle around it as seen from above.
     struct Box {
         Vector3 low, high;
         double halfX = 0, halfY = 0;

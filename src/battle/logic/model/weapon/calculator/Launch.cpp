@@ -20,7 +20,7 @@ static Vector3 freeWay(const Vector3& from, const Vector3& way) {
     Vector3 free = way, point, normal;
     for (const Ref<Node3D>& object : near) {
         if (!collider->getCollision(from, free, point, normal, object)) continue;
-        const Vector3 offset = point - from; // the ball stops where its centre is one radius away from this point
+        const Vector3 offset = point - from; // `point`: where the thrown ball touches the map, RADIUS from its centre
         const double along = offset.dot(direction), beside2 = offset.dot(offset) - along * along;
         free = direction * std::max(along - std::sqrt(std::max(RADIUS * RADIUS - beside2, 0.0)), 0.0);
     }

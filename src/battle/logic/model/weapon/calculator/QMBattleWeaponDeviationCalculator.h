@@ -19,7 +19,7 @@ public:
 
     void init(const Ref<QMBattleWeaponFireAbility>& fireAbility);
     void dispose();
-    void refreshDeviateCache(); // makes the next burst choose a new pattern at its first shot
+    void refreshDeviateCache(); // called after each burst; the next shot then chooses a new pattern
 
     /// Stores the direction of a burst's n-th shot (from 1) in `ret`, as a vector of length 20000.
     void calculateDirection(int32_t n, Vector3& ret, bool randomShoot);

@@ -14,7 +14,7 @@
 namespace qm {
 
 namespace {
-/// The local player if among the players infected first, because only these are pulled; else null.
+/// The local player if he is one of the first infected players, otherwise null: the grenade pulls only these players.
 Ref<QMBattleLocalPlayer> pulledPlayer() {
     const Ref<QMBattlePlayerController>& players = QMBattle::getInstance()->playerController;
     const bool mother =

@@ -5,7 +5,8 @@ class Timer;
 
 namespace qm {
 
-/// Pulls the players infected first towards the grenade for a while, then harms them; more after a longer pull.
+/// Explodes like a normal grenade, then pulls the first infected players towards it for a while, and harms them at the
+/// end. Players who were infected later aren't pulled.
 class QMBattleWeaponElectricGrenadeExplosionCalculator : public QMBattleWeaponGrenadeExplosionCalculator {
 public:
     void explosionCalculate(const Ability& ability, const Vector3& point) override;

@@ -4,7 +4,7 @@
 namespace qm {
 
 /// Handles a thrown weapon's explosion: shows the effect, plays the sound and computes the damage, in this order.
-/// Derived classes implement those of the three that their weapon has.
+/// Derived classes implement the steps that their weapon needs.
 class QMBattleWeaponExplosionCalculator : public Object, public IQMBattleWeaponCalculator {
 public:
     using Ability = Ref<QMBattleWeaponThrowExplosionAbility>;

@@ -15,7 +15,7 @@ struct QMBattleWeaponHitWhatContent : Object {
     int32_t length = 0;   // distance from the shot's origin
     std::string hitWhere; // the part of the body; for hits on the map, it may hold an old value without meaning
     std::string type;
-    std::string name; // the map object's name, the player's address, or the monster's id
+    std::string name; // the map object's name, the player's relay address, or the monster's id
     Vector3 hitPos;
     Vector3 hitPlane;
 };

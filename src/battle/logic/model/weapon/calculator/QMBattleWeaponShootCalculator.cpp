@@ -32,7 +32,7 @@ struct Target {
     std::string name;
     Ref<Node3D> body;  // the body whose parts are tested
     Vector3 feet;      // lower end of the axis of its bounding cylinder
-    Vector3 centre;    // point to which distances are measured
+    Vector3 centre;    // the target's distance from the shooter is measured to this point
     double radius = 0; // the cylinder's radius
     double top = 0;    // height of the cylinder's upper end
     double neck = 0, waist = 0;
@@ -128,7 +128,7 @@ Ref<Hit> newHit(const char* type, const std::string& name, const Vector3& from, 
     return hit;
 }
 
-/// Adds the hits on thin walls in front of the first solid obstacle, and on the obstacle. Returns its distance.
+/// Adds the hits on the first solid obstacle and on thin walls in front of it. Returns the obstacle's distance.
 double hitWorld(const Vector3& from, Vector3& direction, EllipsoidCollider& collider, HitRecords& hits) {
     constexpr double BEYOND = 500;
     const auto& candidates = QMBattle::getInstance()->world->getCollision(from, direction, collider.radiusX,

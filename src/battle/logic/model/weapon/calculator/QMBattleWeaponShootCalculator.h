@@ -6,8 +6,8 @@ class Node3D;
 
 namespace qm {
 
-/// Finds everything that a shot hits, nearest first: thin walls, the first solid obstacle, and targets. The length of a
-/// direction is the shot's range, which is cut shortly behind the first solid obstacle.
+/// Finds everything that a shot hits, nearest first: thin walls, the first solid obstacle, and targets. Direction
+/// vectors are as long as the shot's range. They are shortened to end at most 500 units behind the solid obstacle.
 class QMBattleWeaponShootCalculator {
 public:
     static constexpr double SIMPLE_COLLISION_THRESHOLD = 15; // pellets hit up to this distance from a target's axis

@@ -48,7 +48,7 @@ Ref<QMBattleWeaponFireAbility> QMBattleLocalShootingWeapon::fireAbility() const 
     return getAbilityByName(QMBattleWeaponAbility::FIRE).as<QMBattleWeaponFireAbility>();
 }
 
-/// The ability for the right mouse button: spinning, stabbing or aiming.
+/// The ability for the right mouse button: spinning up the barrel, stabbing or aiming.
 Ref<QMBattleWeaponAbility> QMBattleLocalShootingWeapon::findRightClickAbility() {
     for (const char* name :
          {QMBattleWeaponAbility::WARMUP, QMBattleWeaponAbility::SPECIAL_MELEE, QMBattleWeaponAbility::AIM})
@@ -128,7 +128,7 @@ void QMBattleLocalShootingWeapon::fireCalculate(bool randomShoot) {
     if (const auto fire = fireAbility()) _lastShoot = 1000 / fire->firingRate();
 }
 
-/// The length of a burst that would widen the crosshair to its current size.
+/// The number of shots in a burst that would widen the crosshair to its current size.
 int32_t QMBattleLocalShootingWeapon::burstFromSight() const {
     const FrontSightVO& sight = *vo()->frontSight;
     const double open = _currentSize / sightSize() - 1;

@@ -3,7 +3,8 @@
 
 namespace qm {
 
-/// A grenade, flashbang or smoke grenade in the local player's package. Its ability does the throwing.
+/// A grenade, flashbang or smoke grenade among the local player's weapons. The throw itself is one of its abilities,
+/// `QMBattleWeaponThrowExplosionAbility`.
 class QMBattleLocalThrowingWeapon : public QMBattleLocalWeapon {
 public:
     /// Creates the weapon without putting it into the holder's hand.

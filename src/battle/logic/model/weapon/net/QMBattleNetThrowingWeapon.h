@@ -3,7 +3,8 @@
 
 namespace qm {
 
-/// A grenade, flashbang or smoke grenade in a remote player's hands. Its ability does the throwing.
+/// A grenade, flashbang or smoke grenade in a remote player's hands. Its ability `QMBattleWeaponThrowExplosionAbility`
+/// throws it.
 class QMBattleNetThrowingWeapon : public QMBattleNetWeapon {
 public:
     using QMBattleNetWeapon::QMBattleNetWeapon;

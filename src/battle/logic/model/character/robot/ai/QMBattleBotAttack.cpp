@@ -15,9 +15,10 @@
 namespace qm {
 
 static constexpr double AttackAngle = 30; // the robot fires at enemies up to this many degrees from its view
-// In ticks of 50 ms: a cycle of pause and fire, and the fire's share of it for enemies in the nearest distance band.
+// The robot attacks in cycles of `FireDelayTime` ticks (50 ms): it pauses, then fires for `FireTime` ticks at close
+// range, or for fewer ticks at longer range.
 static constexpr double FireDelayTime = 16, FireTime = 14;
-static constexpr double FireTimeDistanceStep = 1.5; // by how much `FireTime` shrinks with each band of distance
+static constexpr double FireTimeDistanceStep = 1.5; // the robot fires this many ticks less in each farther range
 static constexpr double FireReloadDelay = 5000;     // ms between two random decisions whether to reload
 static constexpr double WeaponDelay = 300;          // ticks of 50 ms between two changes of weapon
 static constexpr double HitRate = 0.3, SquatRate = 0.3, ReloadRate = 0.2;
@@ -172,7 +173,7 @@ std::string QMBattleBotAttack::drawHit(const Seen& seen) const {
 }
 
 namespace {
-/// A band of distances: below `distance`, the chance to hit is falling * (actual distance) + base.
+/// A range of distances, up to `distance`. Within it, the chance to hit is `falling` * (actual distance) + `base`.
 struct Band {
     double distance, falling, base;
 };

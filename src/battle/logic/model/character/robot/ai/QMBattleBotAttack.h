@@ -26,11 +26,11 @@ public:
     void quit() override;
     void turnToDir(double desDir);
 
-    // --- Chances to hit; `index`: number of the distance band, -1 beyond the last one ----------------------------
-    static double baotouRateCal(int32_t index, double dis); // for hits of the head
+    // --- Chances to hit; `index`: number of the distance range, -1 beyond the last one ---------------------------
+    static double baotouRateCal(int32_t index, double dis); // the chance to hit the head
     static double bodyRateCal(int32_t index, double dis);
-    static int32_t disToIndexA(double dis); // the band for `baotouRateCal`
-    static int32_t disToIndexB(double dis); // the band for `bodyRateCal`
+    static int32_t disToIndexA(double dis); // number of the distance range, for hits on the head
+    static int32_t disToIndexB(double dis); // number of the distance range, for hits on the body
 
 private:
     using Seen = QMBattleBotSight::Seen;
@@ -47,11 +47,12 @@ private:
 
     std::optional<QMBattleBotAim> _attachAim;
     double _disToEnemy = 0;
-    double _fireTime = 12;         // the part of a cycle with shots, in ticks of 50 ms
-    double _watchTimeTest = -1;    // remaining ticks of the cycle
-    double _apRdNum = 0;           // random number that decides where this cycle's misses go
-    double _fireTimer = 0;         // ms until it may decide to reload
-    double _weaponFireTimer = 300; // ticks until it changes its weapon
+    // The timers run at double speed, because robots are updated twice in each logic step.
+    double _fireTime = 12;         // length of a burst, in ticks of 50 ms
+    double _watchTimeTest = -1;    // ticks until the current or next burst ends
+    double _apRdNum = 0;           // random number: on which side of the enemy a missed shot passes
+    double _fireTimer = 0;         // ms until the next random decision whether to reload
+    double _weaponFireTimer = 300; // ticks until the robot changes its weapon
     QMBattleBotTurn _turn;
 };
 

@@ -15,7 +15,7 @@ public:
     void setDelayTime(double ticks) { _delayTime = _delayTimeRest = ticks; }
 
 private:
-    double _delayTime = 20, _delayTimeRest = 20; // ticks of 50 ms between two checks, and until the next
+    double _delayTime = 20, _delayTimeRest = 20; // ticks (50 ms) between checks; `_delayTimeRest`: until the next one
 };
 
 } // namespace qm

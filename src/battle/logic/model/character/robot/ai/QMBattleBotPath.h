@@ -8,13 +8,14 @@ namespace qm {
 /// Walks along a closed path of the map's waypoints.
 class QMBattleBotPath : public QMBattleBotTask {
 public:
-    static constexpr int32_t PATH_GROUP_NUM = 3; // paths among which each robot chooses at random
+    static constexpr int32_t PATH_GROUP_NUM = 3; // number of paths from which each robot chooses at random
 
     void update(double deltaTime) override;
 
     void reloadPathWayPoint(int32_t pathIndex);
     virtual void restart();
-    /// Takes over from the task that walked the path in the other direction: turns round between the same two points.
+    /// Takes over from the task that walks the path in the other direction. The robot was on its way to `cur`, and now
+    /// returns to `tar`.
     virtual void recoverLastState(int32_t cur, int32_t tar, double disToTarget);
     void recoverLastState2(); // continues from where this task itself stopped
 
@@ -26,7 +27,7 @@ public:
 
 protected:
     virtual int32_t successor(int32_t point) const = 0;
-    virtual double turnAway(int32_t point) const = 0; // degrees between the robot's heading and the path
+    virtual double turnAway(int32_t point) const = 0; // degrees; 0: walks forwards from this waypoint; 180: backwards
     virtual void adjustActionStatus() = 0;            // sets the robot's walking flags at a waypoint
     int32_t pointNum() const { return static_cast<int32_t>(_points.size()); }
     double runStyle(int32_t point) const { return _points[static_cast<size_t>(point)].runStyle; }
@@ -35,7 +36,8 @@ protected:
 private:
     struct Point {
         double x, y, runStyle;
-        double heading = 0, dis = 0; // direction and squared distance to the next point
+        /// `heading`: where the robot looks on its way to the next point, in degrees. `dis`: squared distance to it.
+        double heading = 0, dis = 0;
     };
     const Point& at(int32_t point) const { return _points[static_cast<size_t>(point)]; }
     void turnAndWalk();

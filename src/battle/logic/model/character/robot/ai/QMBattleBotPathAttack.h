@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Walks forward and looks for enemies.
+/// Advances: follows the path's waypoints in their order, and looks for enemies.
 class QMBattleBotPathAttack : public QMBattleBotPath {
 public:
     void restart() override;

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Retreats: walks backwards, against the order of the points.
+/// Retreats along a path: passes its waypoints in reverse order, walking backwards instead of turning round.
 class QMBattleBotPathBack : public QMBattleBotPath {
 public:
     void restart() override;

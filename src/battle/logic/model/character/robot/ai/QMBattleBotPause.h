@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Stands still.
+/// Lets the robot stand still for a while.
 class QMBattleBotPause : public QMBattleBotTask {
 public:
     void init(QMBattleRobotCharacter& bot) override;

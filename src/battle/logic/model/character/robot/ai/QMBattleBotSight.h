@@ -26,7 +26,7 @@ public:
     Seen look(const Vector3& point) const;
 
     static constexpr Vector3 CHEST{0, 0, 100}; // above the feet
-    /// The heading from one place to another.
+    /// The heading from one place to another, in degrees as in `QMBattleBotStatus`.
     static double headingTo(const Vector3& from, const Vector3& to);
     /// Calls the function for each player of the other team until it returns true.
     static void eachEnemy(int32_t team, const std::function<bool(const Ref<IQMBattlePlayer>&, const Vector3&)>& take);

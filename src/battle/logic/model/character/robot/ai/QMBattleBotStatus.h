@@ -2,8 +2,7 @@
 
 namespace qm {
 
-/// The position and actions of a robot, for its status units. Angles in degrees; a heading h looks along (sin h, -cos
-/// h).
+/// The position and actions of a robot. Angles are in degrees: heading 0 looks along -y, heading 90 along x.
 struct QMBattleBotStatus {
     double posX = 0, posY = 0, posZ = 0;
     double rotX = 0, rotZ = 0; // pitch, heading

@@ -21,7 +21,7 @@ protected:
 class QMBattleBotTurn {
 public:
     void plan(double currentHeading, double targetHeading);
-    /// Turns the heading by one step. Returns true once it is reached.
+    /// Turns `heading` by one step. Returns true once it has reached the target heading.
     bool update(double deltaTime, double& heading);
     void stop() { _timeRest = -1; }
     bool isTurning() const { return _timeRest >= 0; }
