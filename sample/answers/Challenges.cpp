@@ -48,7 +48,7 @@ void start(World& world, const Request& request) {
                      .value_or(!stage(id) || !isOpen(player, id) ? notOpen
                                : player.goldStages.contains(id)  ? finished
                                                                  : starts);
-    if (reply->rlt == starts) player.challenge = id;
+    if (reply->rlt == starts) player.challenge = id, player.challengeBegan = 0;
     request.reply(reply);
 }
 

@@ -346,6 +346,24 @@ TEST_F(Progress, AStageWonWithGoldReopensTheNextDay) {
     EXPECT_EQ(start(), starts);
 }
 
+TEST_F(Progress, AStageIsNotLostByTheTimeLimitOfTheLastOne) {
+    constexpr int32_t won = 0;
+    const auto play = [&](int32_t id, int32_t secondsOfLoading) {
+        const Ref<ChlgStr> wish = make<ChlgStr>();
+        wish->id = id;
+        line->tell(servletOf<ChlgStr>(), wish);
+        clock.advance(secondsOfLoading * 1000);
+        line->tell(servletOf<ChlgBSta>());
+        clock.advance(1000);
+        line->tell(servletOf<ChlgEndRequest>());
+    };
+    play(1, 0);
+    line->heard.clear();
+    play(2, 500);
+    ASSERT_TRUE(line->last<ChlgEndR>());
+    EXPECT_EQ(line->last<ChlgEndR>()->win, won);
+}
+
 TEST_F(Progress, PrizesArriveByMailWhenTheStorehouseIsFull) {
     Storehouse& house = Storehouse::of(*player);
     house.goods->wVol = house.goods->dVol = 0;
