@@ -292,7 +292,8 @@ void Battle::begin(const Ref<Player>& player) {
         Ref<PlayerBattleState> one = make<PlayerBattleState>();
         one->bid = other->bid();
         one->hp = other->hp;
-        one->x = other->place.x, one->y = other->place.y, one->z = other->place.z;
+        const Vector3 place = placeOf(*other);
+        one->x = place.x, one->y = place.y, one->z = place.z;
         one->ct = other->type;
         one->bcId = other->type == 1 ? other->player->data->amid : other->role;
         one->kcnt = other->kills, one->dcnt = other->deaths;

@@ -274,6 +274,14 @@ TEST_F(RoomBattles, ArmourAndHelmetAbsorbDamage) {
     EXPECT_EQ(left(20, "body"), std::pair(50, 0)) << "worn off";
 }
 
+TEST_F(RoomBattles, LateJoinersSeeWherePlayersStand) {
+    begin(0, 0);
+    const Vector3 place = server->world.places[bid(0)] = {300, -200, 10};
+    const Ref<PlayerBattleState> one = join(1)->last<BattleBeginState>()->ps.at(0);
+    EXPECT_EQ(one->bid, bid(0));
+    EXPECT_EQ(Vector3(one->x, one->y, one->z), place);
+}
+
 TEST_F(RoomBattles, LateJoinersSeeDroppedHealthPacks) {
     server->world.battleGoal = 100;
     begin(5, 0);
