@@ -24,7 +24,7 @@ void overlay(pugi::xml_node node, pugi::xml_node with) {
     std::set<std::string> merged;
     for (pugi::xml_node child : with.children()) {
         pugi::xml_node known = child.type() == pugi::node_element ? node.child(child.name()) : pugi::xml_node();
-        if (known && merged.insert(child.name()).second) overlay(known, child);
+        if (merged.insert(child.name()).second && known) overlay(known, child);
         else node.append_copy(child);
     }
 }

@@ -1,5 +1,6 @@
 #include "tools/content/makers.h"
 #include "tools/content/ResourceTree.h"
+#include "tools/content/Tables.h"
 
 #include "platform/core/ByteArray.h"
 #include "platform/core/Numbers.h"
@@ -258,6 +259,17 @@ TEST(Tree, packingOverAnOldTreeEqualsPackingFromNothing) {
     };
     pack(old, "before");
     EXPECT_EQ(pack(old, "after"), pack(fresh, "after"));
+}
+
+TEST(Tree, addsAllChildrenOfARowThatItsTemplateLacks) {
+    Folder folder;
+    std::ofstream(folder.path / "maps.xml") << R"(<maps><template name="ground"><sky key="day"/></template>
+        <map like="ground"><sky key="night"/><birth x="1"/><birth x="2"/></map></maps>)";
+    const Tables tables(folder.path);
+    const pugi::xml_node map = tables.root("maps").child("map");
+    std::vector<std::string> keys;
+    for (pugi::xml_node child : map.children()) keys.push_back(child.first_attribute().value());
+    EXPECT_THAT(keys, ElementsAre("night", "1", "2"));
 }
 
 TEST(Tree, reusesDrawingsOfAnotherTree) {
