@@ -182,6 +182,21 @@ TEST_F(Weapon, dropsItsScopeForAWhileAfterAShot) {
     EXPECT_NEAR(eyes->fov, near, 0.01);
 }
 
+TEST_F(Weapon, staysZoomedWhenItsScopeIsReopenedAtOnce) {
+    give(601);
+    const Ref<Camera>& eyes = SampleBattle::battle().world->camera();
+    const auto press = [this](int32_t pause) {
+        hold("special", 1);
+        release("special", pause);
+    };
+    press(4);
+    const double near = eyes->fov;
+    press(4);
+    press(1); // closes the scope
+    press(4);
+    EXPECT_NEAR(eyes->fov, near, 0.01);
+}
+
 TEST_F(Weapon, hitsOncePerSwing) {
     take(901);
     battle.bear(ENEMY, {60, 25, 0});

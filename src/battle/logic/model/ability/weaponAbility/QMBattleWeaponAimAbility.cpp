@@ -106,6 +106,7 @@ void QMBattleWeaponAimAbility::aim(int32_t level) {
     _closeSniperFromFov = eyes.camera()->fov;
     eyes.sFov = stats[static_cast<size_t>(_sniperStat)];
     eyes.camera()->fov = eyes.defaultFov * eyes.sFov;
+    _closeSniperTime = 0;
     if (_isSniper) showScope(_sniperStat > 0);
     if (!_burdenSpeedBuff) return;
     if (_sniperStat > 0) hero().addBuff(_burdenSpeedBuff);
