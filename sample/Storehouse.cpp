@@ -267,11 +267,23 @@ List<Ref<PropsInfo>>& Storehouse::stacksOf(int32_t id) const {
 int32_t Storehouse::putStack(int32_t id, int32_t count, bool fillsOthers) {
     List<Ref<PropsInfo>>& stacks = stacksOf(id);
     const int32_t most = PropConfig::instance().getCommodity(id)->maxStacked;
-    for (int32_t slot = 0; slot < stacks.size(); ++slot)
-        if (Ref<PropsInfo> stack = stacks.at(slot); stack && stack->id == id && stack->num + count <= most) {
+    int32_t room = 0, emptiest = -1; // `room`: in all stacks together; `emptiest`: slot
+    for (int32_t slot = 0; slot < stacks.size(); ++slot) {
+        const Ref<PropsInfo> stack = stacks.at(slot);
+        if (!stack || stack->id != id) continue;
+        if (stack->num + count <= most) {
             stack->num += count;
             return slot;
         }
+        room += most - stack->num;
+        if (emptiest < 0 || stack->num < stacks.at(emptiest)->num) emptiest = slot;
+    }
+    if (fillsOthers && emptiest >= 0 && count <= room) {
+        // Nothing would be left for a new stack, and clients can be told of only one slot. So this stack gets more
+        // than its maximum until the stacks are filled the next time.
+        stacks.at(emptiest)->num += count;
+        return emptiest;
+    }
     if (fillsOthers)
         for (const Ref<PropsInfo>& stack : stacks.items())
             if (stack && stack->id == id) count -= most - std::exchange(stack->num, most);

@@ -1,10 +1,12 @@
 // What a player has and reaches between his battles.
 #include "config/AchievementConfig.h"
+#include "config/PropConfig.h"
 #include "config/ShootingConfig.h"
 #include "config/SurvivalConfig.h"
 #include "constants/ChatConstants.h"
 #include "constants/CommodityConstants.h"
 #include "mvc/vo/achi/AchiVO.h"
+#include "mvc/vo/commodity/CommodityVO.h"
 #include "mvc/vo/room/RoomMode.h"
 #include "mvc/vo/shootRange/ShootAwardVO.h"
 #include "mvc/vo/survival/SurvivalVO.h"
@@ -362,6 +364,24 @@ TEST_F(Progress, AStageIsNotLostByTheTimeLimitOfTheLastOne) {
     play(2, 500);
     ASSERT_TRUE(line->last<ChlgEndR>());
     EXPECT_EQ(line->last<ChlgEndR>()->win, won);
+}
+
+TEST_F(Progress, GiftsThatFitOnlyIntoSeveralStacksAreKept) {
+    constexpr int32_t card = 2101;
+    Storehouse& house = Storehouse::of(*player);
+    const int32_t most = PropConfig::instance().getCommodity(card)->maxStacked;
+    house.take(card, house.countOf(card));
+    for (int i = 0; i < 2; ++i) house.putStack(card, most - 4);
+    const auto stacks = [&] {
+        std::vector<int32_t> counts;
+        for (const Ref<PropsInfo>& stack : house.goods->djs.items())
+            if (stack && stack->id == card) counts.push_back(stack->num);
+        return counts;
+    };
+    house.putStack(card, 6, true);
+    EXPECT_THAT(stacks(), testing::ElementsAre(most + 2, most - 4));
+    house.putStack(card, most, true);
+    EXPECT_THAT(stacks(), testing::ElementsAre(most, most, most - 2));
 }
 
 TEST_F(Progress, PrizesArriveByMailWhenTheStorehouseIsFull) {
