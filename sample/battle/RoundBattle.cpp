@@ -31,7 +31,7 @@ void RoundBattle::endRound(int32_t side) {
     ++wins_[side];
     tellRoundOver(side);
     after(pause, [this] {
-        if (isWon()) return end();
+        if (isDecided()) return end();
         roundComes();
         startRound();
     });
@@ -42,9 +42,8 @@ void RoundBattle::step() {
     Battle::step();
 }
 
-/// Whether a side has won enough rounds. Always false during a round.
-bool RoundBattle::isWon() const {
-    return !running_ && settings_->wR == WinRule::ROUNDS && (wins_[1] >= settings_->wT || wins_[2] >= settings_->wT);
+bool RoundBattle::isDecided() const {
+    return settings_->wR == WinRule::ROUNDS && (wins_[1] >= settings_->wT || wins_[2] >= settings_->wT);
 }
 std::string RoundBattle::winner() const { return wins_[1] == wins_[2] ? "0" : wins_[1] > wins_[2] ? "1" : "2"; }
 

@@ -11,7 +11,7 @@ public:
 protected:
     void begun(Fighter& fighter) override; // he spawns now if the round has just begun, else in the next round
     void step() override;
-    bool isWon() const override;
+    bool isWon() const override { return false; } // won battles end in `endRound`, after a pause
     std::string winner() const override;
 
     void startRound();
@@ -28,6 +28,8 @@ protected:
     virtual void tellRoundOver(int32_t side) const = 0;
 
 private:
+    bool isDecided() const; // whether a side has won enough rounds
+
     bool running_ = false;
     /// Server time of the last `startClock`. `roundBegan_` may be later: bomb battles reset it with each spawn.
     double started_ = 0;

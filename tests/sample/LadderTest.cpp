@@ -280,6 +280,7 @@ TEST_F(Ladders, SidesChangeBeforeTheRoundThatCanDecideABombBattle) {
     EXPECT_EQ(adas == 1 ? board->t1wn : board->t2wn, 1) << "of her who stands there now";
     clock.advance(3'500);
     shoot(bea, ada);
+    EXPECT_FALSE(ada.battle->last<BattleOver>()) << "clients show the end of the round first";
     clock.advance(5'000);
     const Ref<BattleOver> over = ada.battle->last<BattleOver>();
     ASSERT_TRUE(over);
