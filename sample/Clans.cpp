@@ -385,10 +385,10 @@ struct Seed {
     const char *name, *slogan; // slogan "": the clan isn't recruiting
     int32_t members, volume;
     int32_t level = 0; // minimum level of applicants
-    bool atOnce = false, soon = false;
+    bool answersSoon = false;
 };
 constexpr Seed seeds[] = {
-    {"长风", "欢迎所有喜欢团战的朋友，申请后稍等片刻即可加入。", 12, 30, 0, false, true},
+    {"长风", "欢迎所有喜欢团战的朋友，申请后稍等片刻即可加入。", 12, 30, 0, true},
     {"破晓", "只收顶尖高手。", 24, 40, 100},
     {"铁壁", "固定队训练，人满为止。", 30, 30},
     {"星河长风破浪前行者联盟军", "名字最长的战队，等你来。每晚八点开战，周末有内部赛，欢迎新人提问。", 9, 30},
@@ -446,7 +446,7 @@ void Clans::furnish() {
         clan->active = 40 * number;
         clan->records[0] = {400 - 13 * number, number % 4, 6 + number % 5};
         clan->records[1] = {90 + 7 * (number * 11 % 24), number % 3, 4 + number % 7};
-        clan->answersSoon = seed.soon;
+        clan->answersSoon = seed.answersSoon;
         for (int32_t i = 0; i < count; ++i)
             join(*clan, resident(mateName(number, i), 10 + (number * 7 + i * 5) % 50),
                  i == 0  ? TeamDutyConfig::maxPost()
