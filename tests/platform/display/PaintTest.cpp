@@ -1,4 +1,5 @@
 #include "platform/core/ByteArray.h"
+#include "platform/display/input/Input.h"
 #include "platform/display/paint/Draw.h"
 #include "platform/display/paint/StagePainter.h"
 #include "platform/display/testing/Png.h"
@@ -9,6 +10,7 @@
 #include "platform/display/tree/TextField.h"
 #include "platform/gpu/Bitmap.h"
 #include "platform/gpu/GpuDevice.h"
+#include "platform/loop/Clock.h"
 #include "platform/loop/EventLoop.h"
 
 #include <fstream>
@@ -190,6 +192,29 @@ TEST(Paint, ATextMasksByItsLetters) {
         EXPECT_LT(white(0, top), 0.6);
     }
     EXPECT_EQ(white(80, 40), 0);
+}
+
+TEST(Paint, TheCaretStaysVisibleWhileSomebodyTypes) {
+    StepClock clock;
+    auto stage = make<Stage>(side, side);
+    auto field = make<TextField>("", TextFormat{.size = 20, .colour = 0xFFFFFF});
+    field->setEditable(true);
+    stage->add(field);
+    stage->setFocus(field);
+    const auto isShown = [&] {
+        stage->frame();
+        const Ref<Bitmap> picture = stage->painter().picture();
+        for (int x = 0; x < side; ++x)
+            if (picture->pixel(x, 12) != 0xFF000000) return true; // only spaces are typed
+        return false;
+    };
+    for (int i = 0; i < 8; ++i) {
+        clock.advance(300);
+        stage->input().text(" ");
+        EXPECT_TRUE(isShown()) << i;
+    }
+    clock.advance(600);
+    EXPECT_FALSE(isShown()) << "it blinks";
 }
 
 TEST(Paint, ASelectionShowsWhileItsFieldHasTheFocus) {

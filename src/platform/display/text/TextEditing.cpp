@@ -121,6 +121,7 @@ Rect TextField::caretPlace() const { return body_->caret(); }
 /// Shows the caret if the field has the focus, and scrolls the text so that the caret lies inside the box.
 void TextField::Body::showCaret() {
     caretShown = editable && focused;
+    caretMoved = Clock::runtimeMs();
     field.setFramed(caretShown);
     if (!editable || autoSize != AutoSize::none) return;
     if (wordWrap) {
@@ -138,7 +139,7 @@ void TextField::Body::showCaret() {
 void TextField::advance() {
     Body& b = *body_;
     if (!b.editable || !b.focused) return;
-    bool shown = Clock::runtimeMs() / blinkMs % 2 == 0 && b.selection.from == b.selection.to;
+    bool shown = (Clock::runtimeMs() - b.caretMoved) / blinkMs % 2 == 0 && b.selection.from == b.selection.to;
     if (shown == b.caretShown) return;
     b.caretShown = shown;
     lookChanged(b.caret());

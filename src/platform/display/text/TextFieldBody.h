@@ -38,6 +38,7 @@ struct TextField::Body {
     TextSelection selection;
     std::string composition;
     bool selecting = false, focused = false, caretShown = false;
+    int64_t caretMoved = 0; // time in ms from which the caret blinks
 
     std::vector<Ref<DisplayObject>> objects;
     std::vector<int> objectPlaces;
