@@ -40,6 +40,11 @@ struct Weapon : Yard {
         take(weapon);
     }
     int shots() { return gun().clipCapacity - gun().clipBulletsNumber; }
+    /// Switches to the scope's next zoom level; after the last one the scope closes.
+    void zoom(int32_t pause = 4) {
+        hold("special", 1);
+        release("special", pause);
+    }
 };
 
 TEST_F(Weapon, firesAtItsRateWhileTheTriggerIsHeldAndLoadsByItself) {
@@ -158,25 +163,21 @@ TEST_F(Weapon, dropsItsScopeForAWhileAfterAShot) {
     give(601);
     const Ref<Camera>& eyes = SampleBattle::battle().world->camera();
     const double wide = eyes->fov;
-    const auto press = [this] {
-        hold("special", 1);
-        release("special", 4);
-    };
-    press();
+    zoom();
     const double near = eyes->fov;
     EXPECT_LT(near, wide * 0.6);
-    press();
+    zoom();
     EXPECT_LT(eyes->fov, near * 0.6);
-    press();
+    zoom();
     EXPECT_NEAR(eyes->fov, wide, 0.01); // and round again
-    press();
+    zoom();
     EXPECT_NEAR(eyes->fov, near, 0.01);
 
     hold("normal", 1);
     release("normal", 8);
     EXPECT_EQ(shots(), 1);
     EXPECT_NEAR(eyes->fov, wide, 0.01);
-    press();
+    zoom();
     EXPECT_NEAR(eyes->fov, wide, 0.01);
     battle.step(20);
     EXPECT_NEAR(eyes->fov, near, 0.01);
@@ -185,15 +186,11 @@ TEST_F(Weapon, dropsItsScopeForAWhileAfterAShot) {
 TEST_F(Weapon, staysZoomedWhenItsScopeIsReopenedAtOnce) {
     give(601);
     const Ref<Camera>& eyes = SampleBattle::battle().world->camera();
-    const auto press = [this](int32_t pause) {
-        hold("special", 1);
-        release("special", pause);
-    };
-    press(4);
+    zoom();
     const double near = eyes->fov;
-    press(4);
-    press(1); // closes the scope
-    press(4);
+    zoom();
+    zoom(1); // closes the scope
+    zoom();
     EXPECT_NEAR(eyes->fov, near, 0.01);
 }
 
