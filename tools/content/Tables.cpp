@@ -21,10 +21,10 @@ void setAttribute(pugi::xml_node node, const char* name, const char* value) {
 void overlay(pugi::xml_node node, pugi::xml_node with) {
     for (pugi::xml_attribute attribute : with.attributes())
         if (std::strcmp(attribute.name(), "like") != 0) setAttribute(node, attribute.name(), attribute.value());
-    std::set<std::string> merged;
+    std::set<std::string> seen;
     for (pugi::xml_node child : with.children()) {
         pugi::xml_node known = child.type() == pugi::node_element ? node.child(child.name()) : pugi::xml_node();
-        if (merged.insert(child.name()).second && known) overlay(known, child);
+        if (seen.insert(child.name()).second && known) overlay(known, child);
         else node.append_copy(child);
     }
 }
