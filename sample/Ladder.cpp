@@ -360,7 +360,7 @@ void Ladder::invite(const Ref<Player>& player, int32_t team, const std::string& 
 /// Lets a resident (one of the server's own players) invite the player into a team. The resident soon leaves it, so
 /// that the player leads a team of his own: clients have no screen to create one.
 void Ladder::offerTeam(const Ref<Player>& player) {
-    // `stays`: ms until the resident leaves the team; `patience`: ms until the next try if the player is busy
+    // `stays`: ms until the resident leaves the team; `patience`: ms until the next try if the player can't be invited
     constexpr int64_t stays = 30'000, patience = 1'000;
     const Standing& standing = Standing::of(*player);
     if (!standing.invited) return; // the player has logged out: `leave` has reset `invited`

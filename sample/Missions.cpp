@@ -18,8 +18,8 @@ namespace {
 
 Ref<NormalTaskVO> rowOf(int32_t id) { return TaskConfig::s().tasks.getValue(toText(id)).as<NormalTaskVO>(); }
 
-/// Raises a mission's progress. Returns true if the player must now be told that it is complete. Missions that clients
-/// don't list are completed silently.
+/// Raises a mission's progress. Returns whether this completes it, but false for missions that clients don't list:
+/// players aren't told when these are complete.
 bool move(TaskInfo& mission, const TaskVO& row, int32_t progress) {
     if (mission.status != TaskStatus::DOING || progress <= mission.progress) return false;
     mission.progress = std::min(progress, row.overNum);

@@ -62,8 +62,8 @@ void fillCrest(auto& message, const auto& data) {
 bool give(World& world, const Ref<Player>& player, const std::vector<Item>& items);
 /// Mails goods to a player whose storehouse is full.
 void sendByMail(World& world, const Ref<Player>& player, const std::vector<Item>& items);
-/// Sends a player the state of his VIP membership. After a request that changes it, call this before replying: on the
-/// reply, the client displays the state that it last received.
+/// Sends a player the state of his VIP membership. If a request changes something in it that the reply doesn't contain,
+/// call this before replying: on the reply, the client displays the state that it last received.
 void tellMembership(const World& world, const Ref<Player>& player);
 /// Ends expired VIP memberships, and expired trials of the highest VIP tier.
 void endMemberships(const World& world);

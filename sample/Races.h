@@ -14,7 +14,7 @@ namespace qm::sample {
 
 /// What a player has won in competitions.
 struct Prizes : Object {
-    static Prizes& of(Player& player); // created on first use; players who log in without registering get points
+    static Prizes& of(Player& player); // created on first use; players without a registered account begin with points
     Ref<GPCIRe> points;
     std::map<int32_t, int32_t> places; // his best place in the final, by competition
     LASTS(points, places)

@@ -51,7 +51,8 @@ class Storehouse : public Object {
 public:
     static Storehouse& of(Player& player); // created on first use, with some goods
     Storehouse();
-    /// Resets the daily limits and missions, and replaces a missing character or basic weapon.
+    /// Resets the daily limits, restarts daily missions whose reward was taken, and replaces a missing character or
+    /// basic weapon. Also removes the lock if that is due (see `Lock::taken`).
     void beginDay(LoginRe& data, double now);
     /// Removes goods, jobs and missions that are no longer in the tables, and adds new missions.
     void dropUnknownGoods();
@@ -62,8 +63,8 @@ public:
     Delivery deliver(const std::vector<Item>& items, double now);        // stores goods, no currencies (see `credit`)
     int32_t put(const Item& item, double now, Delivery* told = nullptr); // returns the slot
     /// Adds goods to the first stack with room for all of them, or else to a new stack. With `fillsOthers`, the other
-    /// stacks are filled first, and the new one gets the rest; clients do the same for goods that weren't bought.
-    /// Returns the slot.
+    /// stacks are filled first, and the new one gets the rest; clients do the same for goods that weren't bought. If
+    /// nothing would be left for a new stack, the emptiest one gets all of the goods. Returns the slot.
     int32_t putStack(int32_t id, int32_t count, bool fillsOthers = false);
     List<int32_t> adornments() const; // ids of the equipment that his character wears
     int32_t countOf(int32_t id) const;

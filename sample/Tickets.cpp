@@ -42,8 +42,9 @@ std::vector<Ticket>& Tickets::of(World& world, Player& player) {
         const double due = ticket.lines.back().time + ANSWERS_AFTER;
         if (ticket.lines.back().byService || world.time() < due) continue;
         const char* answer = "感谢您的反馈，我们已经记录并会尽快处理。";
-        // If the player has tried too many wrong passwords, the lock of his storehouse is removed after three days.
-        // Otherwise, players who have forgotten their password and security answers could never buy anything again.
+        // If the player has tried too many wrong passwords, the lock of his storehouse is removed after three days,
+        // unless he opens it before. Without this, players who have forgotten their password and security answers could
+        // never buy anything again.
         if (Storehouse::Lock& lock = Storehouse::of(player).lock; lock.isOutOfReach()) {
             lock.taken = due + 3 * DateUtil::DAY;
             answer = "您的仓库锁将在三天后解除。如果期间成功解锁，则锁保持不变。";

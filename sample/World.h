@@ -50,7 +50,7 @@ struct Player : Object {
     Ref<RelayLink> battleLink;         // to his battle's relay, where he has another id
     int32_t room = 0, battle = 0;      // ids; 0: none
 
-    bool isOfOld = false; // never registered: treated as an old player, with invented statistics
+    bool isOfOld = false; // logged in without registering: begins as an experienced player, with invented statistics
     Password password;
     Ref<LoginRe> data;             // level, money and so on, as sent at login; null until he has a character
     Ref<Storehouse> storehouse;    // `Storehouse::of` makes it
@@ -84,7 +84,7 @@ struct Player : Object {
     std::string address() const { return links.empty() ? account : links.back()->zAddress; }
     int32_t residentId = 0; // 0: a player with a client
     /// Where residents' ids begin: those of neighbours are -1000000000, -1000000001 and so on. In battles they have no
-    /// minus sign, but are still far above the ids of real players, which count up from 1.
+    /// minus sign. They are high enough not to clash with the ids of real players, which count up from 1.
     static constexpr int32_t NEIGHBOURS = 1'000'000'000, CLANSMEN = 1'100'000'000, VISITORS = 1'200'000'000;
 };
 

@@ -8,7 +8,7 @@
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 
-// Searches for players, and changes to a player's friends and blacklist. Both lists are part of the login data.
+// Lists of players, and changes to a player's friends and blacklist, which are part of the login data.
 namespace qm::sample {
 
 namespace {

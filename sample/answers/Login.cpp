@@ -73,8 +73,9 @@ void beginDay(World& world, const Ref<Player>& player, double before) {
     }
     player->goldStages.clear();
     player->complaints = 0;
-    // Answers the player's questions to the customer service. An answer may set the date on which his storehouse loses
-    // its lock, so this comes before `Storehouse::beginDay`, which checks that date.
+    // Answers the player's questions to the customer service. After too many wrong passwords for his storehouse, the
+    // answer sets the date on which it loses its lock. So this comes before `Storehouse::beginDay`, which resets the
+    // number of wrong passwords and checks that date.
     Tickets::of(world, *player);
     Storehouse::of(*player).beginDay(*player->data, world.time());
 }
@@ -160,8 +161,8 @@ void createPlayer(World& world, const Request& request) {
     answerLogin(world, request, request.player);
 }
 
-/// Stores which step of the guide a new player has reached. The last step is stored twice, because clients take a
-/// single entry to mean that the guide is unfinished.
+/// Stores which step of the guide a new player has reached. The last step is stored twice, because clients take
+/// several entries to mean that the guide is finished.
 void playerGuided(World&, const Request& request) {
     const int32_t step = request.as<PlayerGuide>()->g.get(0);
     if (!request.player->data) return;

@@ -208,7 +208,7 @@ bool InfectionBattle::areFoes(const Fighter& one, const Fighter& other) const {
 }
 
 /// The dead respawn infected, whatever they were. Until then they keep their type, so that a human whose death ends the
-/// round is among the losers.
+/// battle is among the losers.
 void InfectionBattle::killed(Fighter& dead, const Ref<Fighter>& killer) {
     // Seconds until the dead respawn. In `RoomMode::INFECTION_VARIANT`, the room sets them and clients count down.
     const double pause = settings_->mN == RoomMode::INFECTION_VARIANT ? occasion_->rebirth : 3;

@@ -10,8 +10,8 @@
 
 /// Builds the file tree of a resource server. It has two root folders with the same contents: the main one, and a
 /// backup for clients that can't load a file from the main one. All contents are cached by their hash beside the tree,
-/// so that a build writes only new files. A drawing's recipe is a text that contains everything it depends on; a build
-/// repeats a drawing only if its recipe has changed.
+/// so that a build writes only new files. A drawing's recipe is a text that contains all data it depends on; a build
+/// repeats a drawing only if its recipe or the drawing code has changed.
 class ResourceTree {
 public:
     /// `maker` is the source code that draws: when it changes, everything is drawn anew. `shared` is a second cache for

@@ -168,7 +168,8 @@ private:
 
 } // namespace
 
-/// Makes the packages of weapons, adornments, characters, monsters and clips, with the members that clients look for.
+/// Makes the packages of weapons, adornments, characters, monsters and animations, with the members that clients
+/// look for.
 void makePackages(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree) {
     Models samples(sources / "models");
     Packer(tables, json::parse(readFile(sources / "rows/boxWeaponConfig.json")), samples, tree).run();

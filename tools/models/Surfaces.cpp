@@ -353,8 +353,8 @@ Ink water(double u, double v, const Ink& base) {
     return mix(base * (0.9 + 0.3 * swell), Ink::of(0xDCEFF6), 0.3 * crest * rise(-0.2, 0.4, swell)).faded(0.82);
 }
 
-/// Asphalt after rain. Its puddles are half transparent, so that an upside-down copy of the map below them looks like a
-/// reflection.
+/// Asphalt after rain. Its puddles are half transparent. If the asphalt is rendered as transparent, an upside-down copy
+/// of the map below it looks like a reflection in them.
 Ink wet(double u, double v, const Ink& base) {
     double depth = clouds(u * 3, v * 3, 71, 4, 3), puddle = rise(0.12, 0.2, depth);
     double ripple = clouds(u * 16, v * 16, 72, 2, 16);

@@ -10,7 +10,7 @@ struct Clip::Stay {
     int first, last;
     std::vector<Key> keys;
     bool present = false;
-    bool taken = false; // whether other code has removed or reparented the child; the clip then ignores it
+    bool taken = false; // whether other code has removed or reparented the child; the clip then leaves it alone
     Key applied; // the place that the clip last gave the child; if the child is elsewhere, other code has moved it
 
     static Key placeOf(const DisplayObject& o) {

@@ -36,7 +36,7 @@ public:
 
     Ref<Material> material;
     /// Starts a new trail behind a node. `offset`: from the node to the trail. `direction`: across the trail, from edge
-    /// to edge; zero: the trail faces the camera. Both are in world axes.
+    /// to edge; zero: the trail faces the camera; ignored if the trail is upright. Both are in world axes.
     void attach(const Ref<Node3D>& node, const Vector3& offset = {}, const Vector3& direction = {});
     void update();                // to be called in every step of the game logic
     void die() { dying_ = true; } // fades out and hides the trail; `update` does this if the trail's node is gone

@@ -24,7 +24,7 @@ public:
     double getReloadRate() const { return _reloadRate.factor(); }
     double getMoveSpeed() const { return _moveSpeed.factor(); }
 
-    // `value`: the factor in percent. `duration`: 0 makes it permanent; with any other value it lasts 20 seconds.
+    // `value`: the factor in percent. `duration`: 0 makes it permanent; with a positive value it lasts 20 seconds.
     void upgradeFiringRate(int32_t value, int32_t duration) { upgrade(_firingRate, value, duration); }
     void upgradeHarmfulness(int32_t value, int32_t duration) { upgrade(_harmfulness, value, duration); }
     void upgradeReloadRate(int32_t value, int32_t duration) { upgrade(_reloadRate, value, duration); }
