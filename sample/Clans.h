@@ -101,8 +101,8 @@ public:
     Ref<TeamSeasonVO> season() const; // the current one; null between seasons
 
     // --- Stored clans --------------------------------------------------------------------------------------------
-    /// Returns what to store of the clans. Those that players founded are stored whole. Of a residents' clan, only its
-    /// players and its progress are stored, and nothing if it has no players.
+    /// Returns what to store of the clans. Those that players founded are stored with all members, but without
+    /// applicants. Of a residents' clan, only its players and its progress are stored; nothing if it has no players.
     std::vector<Ref<Clan>> lasting() const;
     bool takeBack(const Ref<Clan>& clan); // restores a stored clan; false if no player is left in it
 

@@ -149,8 +149,7 @@ void Ladder::crown(Player& player, double since) const {
     }
 }
 
-/// Lists the same residents as the current ranking, in another order, and the players who became kings of that season
-/// by ending it among the best `KINGS`.
+/// Lists the same residents as the current ranking, in another order, and the players who are kings of that season.
 List<Ref<GSnRkIf>> Ladder::season(int32_t number) const {
     constexpr int32_t step = 7; // coprime to the number of residents, so that each is listed once
     std::vector<Row> rows;
@@ -234,8 +233,8 @@ void Ladder::meetResidents(int32_t search) {
 
 std::vector<Ref<Player>> Ladder::residentsFor(const Search& search) const {
     const int32_t points = Standing::of(*search.party.front()).points;
-    constexpr double chance = 100;           // up to this many points are added at random, to vary the opponents
-    std::multimap<double, Ref<Player>> idle; // by how far their points are from those of the searching player
+    constexpr double chance = 100;           // each difference gets up to this many random points, to vary the choice
+    std::multimap<double, Ref<Player>> idle; // by the difference between their points and the searching player's
     for (const Ref<Clan>& clan : Clans::of(world_).all())
         for (const Ref<Player>& one : Squads::of(world_).idleOf(*clan))
             idle.emplace(std::abs(Standing::of(*one).points - points) + chance * Random::random(), one);

@@ -59,8 +59,9 @@ public:
     List<Ref<GldTInf>> best(size_t rows) const;
     List<Ref<GSnRkIf>> season(int32_t number) const; // empty until the season is over
     int32_t currentSeason() const { return seasonAt(world_.time()); }
-    /// Called when the player logs in; `since`: his last login. Makes him a king of the seasons that have ended since
-    /// then, if he is among the hundred best now: his rank at the end of a season isn't stored.
+    /// Called at the player's first login of a day. `since`: midnight before his previous login. Makes him a king of
+    /// the seasons that have ended since then, if he is among the hundred best now: his rank at the end of a season
+    /// isn't stored.
     void crown(Player& player, double since) const;
     double shareBehind(const Player& player) const; // part of the ranking that is below him, 0 to 1
 

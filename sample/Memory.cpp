@@ -49,7 +49,7 @@ struct ItemOf<std::map<Key, T>> {
 };
 
 /// Returns how a clan's entry stores a member: a player as his account only, because he has an entry of his own; a
-/// resident (one of the server's own players) with all his data.
+/// resident (one of the server's own players), who has none, with his `LoginRe` (name, level, money and so on).
 Value nameOf(const Player& player) {
     if (!player.residentId) return player.account;
     return Value::record({{"account", player.account}, {"residentId", player.residentId}, {"data", player.data}});

@@ -115,8 +115,8 @@ private:
 // --- The player's money, part of his login data ------------------------------------------------------------------
 /// Adds a currency, experience or medals. False for goods.
 bool credit(LoginRe& data, const Item& item);
-/// Pays for goods, with the price at `index` of the regular list (`regular`) or of the special offer. False if there is
-/// no such price, or too little money.
+/// Pays for goods, with the price at `index` of their regular list. Without `regular`, a running special offer replaces
+/// that list. False if there is no such price, or too little money.
 bool pay(LoginRe& data, const CommodityVO& goods, int32_t index, bool regular);
 bool payUpgrade(LoginRe& data, const WeaponVO& weapon); // pays the price of its next level
 int32_t memberLevel(const LoginRe& data);               // his membership's level; 0: none

@@ -58,7 +58,7 @@ void end(const Ref<Player>& player, const Ref<RelayLink>& link, int32_t outcome,
     if (!played) return;
     Ref<ChlgEndR> result = make<ChlgEndR>();
     result->win = outcome;
-    result->ib = outcome == WON ? 0 : 1; // clients show the time taken only after a victory
+    result->ib = outcome == WON ? 0 : 1; // 0: clients show the time beside the old record, which a defeat can't beat
     result->tm = seconds;
     if (outcome == WON) {
         size_t medal = 0;

@@ -55,7 +55,7 @@ void playerBroadcast(World& world, const Request& request) {
     reply->tp = request.as<GetPlayers>()->tp;
     Social::of(world, *request.player);
     reply->pis = listOf(world, *request.player, reply->tp);
-    if (reply->tp == HALL) // `l` is the experience in lists of a hall, and the level in all others
+    if (reply->tp == HALL) // `l` is the experience in the hall's list; in other lists and all search results, the level
         for (const auto& info : reply->pis.items()) info->l = person(world, info->aid->aid)->data->exp;
     request.reply(reply);
 }

@@ -144,8 +144,8 @@ void enterRoom(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// Takes a player out of his room. Ignored during a battle, because clients may also send this request when they close
-/// the room's screen to load the battle.
+/// Takes a player out of his room. Ignored if he is in a battle: while his client joins it, the room's screen is still
+/// open, so he may send this request by pressing "back".
 void playerLeaveRoom(World& world, const Request& request) {
     constexpr int32_t notInRoom = 4;
     if (request.player->battle) return;

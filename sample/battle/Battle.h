@@ -71,7 +71,7 @@ public:
     void begin(const Ref<Player>& player); // called when his client has finished loading
     void leave(const Ref<Player>& player);
     void lose(const Ref<Player>& player);   // called when he is disconnected
-    bool recall(const Ref<Player>& player); // invites him back after a reconnection; false if his place is gone
+    bool recall(const Ref<Player>& player); // invites him back after a reconnection; false if `lose` kept no place
 
     // --- What clients ask for ------------------------------------------------------------------------------------
     void hit(const Ref<Player>& shooter, BulletHit& shot);

@@ -64,7 +64,7 @@ void BombBattle::dropped(Fighter& fighter, const DiscardedWeapon& weapon, int32_
     lying_ = weapon.id;
     dropped_ = world_.time();
     holder_ = nullptr;
-    state_ = kind == plants ? PLANTED : ON_GROUND; // not sent, because clients infer it from the dropped bomb
+    state_ = kind == plants ? PLANTED : ON_GROUND; // not sent, because the message about the drop implies it
     if (state_ != PLANTED) return;
     planted_ = world_.time();
     planter_ = Ref(&fighter);

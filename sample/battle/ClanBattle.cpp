@@ -31,7 +31,7 @@ void ClanBattle::call(const Ref<Player>& player, int32_t entry, bool again) {
     world_.push(player, notice);
 }
 
-/// Tells the player's squad that he is back from the battle, or removes him from the squad if he is offline.
+/// Tells the player's squad that he has left the battle. If he is offline, also removes him from the squad.
 void ClanBattle::left(const Fighter& fighter) {
     lastLeft_ = fighter.side;
     const Ref<Player>& player = fighter.player;

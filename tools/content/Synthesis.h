@@ -18,7 +18,7 @@ struct Layer {
 
     // For noise
     double above = 30; // lowest frequency, in Hz; also used for throats (see below)
-    double sharp = 0;  // above 0: passes only a band around the pitch; higher values make it narrower
+    double sharp = 0;  // 0: all frequencies below the pitch; above 0: only a band around it, which `sharp` narrows
     double grains = 0; // crackles a second; 0: a hiss
 
     // For throats, the voices of people and monsters

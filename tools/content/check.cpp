@@ -43,8 +43,8 @@ private:
     static bool outside(const Rect& a, const Rect& room) {
         return a.x < room.x - 1 || a.y < room.y - 1 || a.right() > room.right() + 1 || a.bottom() > room.bottom() + 1;
     }
-    /// Whether two texts overlap, or two named parts of which neither contains the other. A slider may lie over list
-    /// rows, because it is hidden unless there are more rows than fit.
+    /// Whether two texts overlap, or two named parts of which neither contains the other. A slider may lie over rows,
+    /// because drop-down menus hide theirs unless there are more rows than fit.
     static bool collide(const SkinPart& a, const SkinPart& b) {
         if (a.name.starts_with("item") && b.name == "slider") return false;
         bool together = !a.hidden && !b.hidden && a.firstFrame <= b.lastFrame && b.firstFrame <= a.lastFrame;

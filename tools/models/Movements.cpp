@@ -129,8 +129,8 @@ void Movements::poseLegs(Figure& figure, const Sources::Words& line, double time
     figure.move("Bip001", {0, 0, Sources::value(line, "above", 0.0)});
 }
 
-/// Height of the eye above the ground, as `content/models` assumes it (`MODELLED_EYE`) and as it is in the game
-/// (`GROUND_BELOW_EYE`). The player's own arms are moved by the difference.
+/// `MODELLED_EYE`: height of the player's eye above the ground, as `content/models` assumes it. `GROUND_BELOW_EYE`: how
+/// far below the eye the game places the origin of the model of his own arms. So the arms are moved by the difference.
 static constexpr double MODELLED_EYE = 158, GROUND_BELOW_EYE = 150;
 
 /// Position of the wrist relative to the middle of the grip, in the hand's axes.

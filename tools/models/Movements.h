@@ -14,8 +14,11 @@ class AnimationClip;
 /// Each line of a path is a keyframe. Between two keyframes the part eases in and out, or moves evenly if "even"
 /// follows the path's name. A clip has a length in frames, 30 a second, and a path for each part that moves.
 ///
-/// A part can be any joint, which moves and rotates in its own axes. These parts use the figure's axes: "hips",
-/// "spine", "feet" (or only "rfoot" or "lfoot"), "gun" (the right hand with what it holds) and "left" (the left hand).
+/// A part can be any joint, which moves and rotates in its own axes. "hips", "spine" and "feet" (or only "rfoot" or
+/// "lfoot") use the figure's axes. "gun" (the right hand with what it holds) and "left" (the left hand) move along the
+/// figure's axes, but rotate about their own. If the weapon's "hold" block says "together", "left" moves with the right
+/// hand and along that hand's axes.
+///
 /// "hips=swing@0.5" starts halfway through the path. "above=32" raises the whole figure by 32. A path can have a
 /// variant for one kind of weapon: "attack.dao" replaces "attack" while a "dao" is held. The head keeps looking ahead
 /// when the spine bends, unless the clip has the word "nod".

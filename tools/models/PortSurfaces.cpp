@@ -13,7 +13,9 @@ Ink container(double u, double v, const Ink& base) {
 /// Emblems of shipping lines on the upper half of containers: a sun in the clouds, a gull, a reef's lighthouse, a
 /// whale.
 enum class Emblem { sun, gull, reef, whale };
-double insideEmblem(Emblem emblem, double x, double y) { // distance to its edge in container heights; < 0: outside
+/// Returns a value above 0 inside an emblem and below 0 outside. `x`, `y`: position relative to the emblem's centre,
+/// in container heights.
+double insideEmblem(Emblem emblem, double x, double y) {
     const double a = std::abs(x), far = std::hypot(x, y), wave = y - 0.012 * std::sin(x * 50);
     auto bar = [](double at, double half) { return half - std::abs(at); };
     switch (emblem) {

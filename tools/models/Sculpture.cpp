@@ -15,7 +15,7 @@ static constexpr double SMOOTH = 0.72; // cosine of the largest angle between fa
 static std::pair<double, double> outline(double part, int sides, double edge) {
     double angle = (part + 0.5 / sides) * 2 * std::numbers::pi;
     auto bent = [edge](double x) { return std::copysign(std::pow(std::abs(x), edge), x); };
-    // With 4, 8 or 12 sides, no corner lies on an axis. The outline is then enlarged to the full width and depth.
+    // If `sides` is a multiple of 4, no corner lies on an axis. The outline is then enlarged to full width and depth.
     double reach = sides % 4 == 0 ? bent(std::cos(std::numbers::pi / sides)) : 1;
     return {bent(std::cos(angle)) / reach, bent(std::sin(angle)) / reach};
 }

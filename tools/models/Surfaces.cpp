@@ -337,7 +337,7 @@ Ink glow(double u, double v, const Ink& base) {
     return mix(base, Ink{1, 1, 1}, 0.35 + 0.2 * clouds(u * 4, v * 4, 52, 3, 4));
 }
 
-/// Tongues of fire, transparent around them.
+/// Tongues of fire on a transparent background.
 Ink flame(double u, double v, const Ink& base) {
     const double sway = 0.16 * (1 - v) * clouds(u * 2 + 0.3, v * 3, 53, 2, 3);
     const double x = std::abs(u - 0.5 + sway), tongue = 0.13 * clouds(u * 9, v * 1.5, 54, 2, 9);

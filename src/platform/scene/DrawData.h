@@ -35,7 +35,7 @@ struct Header {
     uint16_t orthographic = 0;
     uint32_t length = 0;                 // bytes of all draw data, this header included
     float viewWidth = 0, viewHeight = 0; // pixels
-    float scaleX = 0, scaleY = 0;        // factors for x and y, from camera space to clip space
+    float scaleX = 0, scaleY = 0;        // factors for x and y, from camera space to clip space; y is negated, too
     float near = 0, far = 0;
     uint32_t units = 0, numbers = 0;
 };

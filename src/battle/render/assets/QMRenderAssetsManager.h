@@ -124,7 +124,8 @@ public:
     void uploadShowProgram(); // to be called before a preview is rendered
 
     // --- Loaded assets -------------------------------------------------------------------------------------------
-    // Assets by name. The tables also have the ids of goods as keys, once all assets of these goods are loaded.
+    // Assets by name, but those of weapons by id. The tables of characters and adornments also have their ids as keys,
+    // once all their assets are loaded.
     using Assets = HashMap<Ref<QMRenderAsset>>;
     using ShowAssets = HashMap<Ref<QMShowAsset>>;
     Assets characterAssets, weaponAssets, adornmentAssets, monsterAssets, evilAssets, mapAssets, skyboxAssets;

@@ -118,7 +118,8 @@ Rect TextField::Body::caret() const {
 
 Rect TextField::caretPlace() const { return body_->caret(); }
 
-/// Shows the caret if the field has the focus, and scrolls the text so that the caret lies inside the box.
+/// Shows the caret if the field is editable and has the focus, otherwise hides it. Scrolls the text of an editable
+/// field so that the caret lies inside the box.
 void TextField::Body::showCaret() {
     caretShown = editable && focused;
     caretMoved = Clock::runtimeMs();

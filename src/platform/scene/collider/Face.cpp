@@ -38,7 +38,7 @@ void Face::nearest(const Vector3& centre, Contact& result) const {
     Vector3 away = centre - result.point;
     result.distance = away.length();
     double height = normal.dot(away);
-    if (height > -SUNK && std::abs(height) >= result.distance - 1e-9) { // the closest point isn't on the face's edge
+    if (height > -SUNK && std::abs(height) >= result.distance - 1e-9) { // the centre is straight in front of the face
         result.normal = normal;
         result.distance = height;
     } else {

@@ -13,7 +13,8 @@ public:
 
     void resetRotation();
     void turnBy(double pitch, double yaw); // turns the view by player input, in degrees
-    void keepTargetInView();               // limits upward pitch to 20 degrees: the camera can't go below the target
+    /// Limits upward pitch to 20 degrees, or the target could leave the view: the camera never sinks below it.
+    void keepTargetInView();
     void resetDistance() { _curDistance = 0; }
     void showBangShake(double deltaX, double deltaZ); // applies to the next step only
     void update(double deltaTime) override;

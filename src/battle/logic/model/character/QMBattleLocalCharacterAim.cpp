@@ -20,7 +20,7 @@ struct QMBattleLocalCharacter::Sighting {
     double miss = 0;           // horizontal distance between the line of sight and the body
     double above = 0;          // height by which the line of sight misses the body; positive: the line is too low
     bool pitched = false;      // whether the line of sight passes above or below the body
-    double yaw = 0, pitch = 0; // view angles that aim at the body, in degrees
+    double yaw = 0, pitch = 0; // view angles that aim at the body, in degrees; `pitch` is only set if `pitched`
     double score() const { return miss * miss + (pitched ? above * above : 0); }
 };
 

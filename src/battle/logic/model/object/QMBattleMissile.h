@@ -11,7 +11,7 @@ class QMBattleCharacter;
 class QMRegularGrenadeSound;
 struct HitOne;
 
-/// The projectile of a grenade launcher. It flies under gravity, and explodes near a participant, on contact with the
+/// The projectile of a rocket launcher. It flies under gravity, and explodes near a participant, on contact with the
 /// map, or when its time is up. The weapon controller then keeps it for reuse. Only the shooter's client reports hits.
 class QMBattleMissile : public Object {
 public:

@@ -206,7 +206,7 @@ void QMBattleLocalNPCPlayer::attack(int32_t target, double range) {
     const std::optional<Vector3> position = getPositionByBid(target);
     if (!position || _character->hp <= 0) return;
     if (!reachTarget(*position, range)) {
-        runToTarget({position->x, position->y, place().z}, RUN_SPEED); // keeps its own height, not the target's
+        runToTarget({position->x, position->y, place().z}, RUN_SPEED); // keeps its own height, in case the target jumps
         fire(false);
         return;
     }

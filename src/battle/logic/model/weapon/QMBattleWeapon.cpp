@@ -155,7 +155,7 @@ void QMBattleWeapon::active() {
     resetSight();
     showSight();
     for (const auto& ability : _abilities) ability->active();
-    if (isLocal() && WeaponVO::isThorwingWeapon(_vo->id)) { // shows the player's remaining grenades as ammunition
+    if (isLocal() && WeaponVO::isThorwingWeapon(_vo->id)) { // the HUD shows the grenades left and the maximum
         const int32_t pack = holder->curWeaponPacIndex();
         setBullets(holder->weaponClipNumber[pack][slot], holder->weaponClipCapacity[pack][slot]);
     }

@@ -88,8 +88,7 @@ void QMBattleCharacterMoveAbility::stopMove() {
 
 void QMBattleCharacterMoveAbility::turn(bool on, const std::string& action) {
     QMBattleCharacterAbility::turn(on, action);
-    // Dead players can't start to move. Only the release of movement keys counts, or they would seem held in the next
-    // life.
+    // Dead players can only release movement keys. Squatting already ended when they died.
     if (character().hp <= 0 && (on || action == ActionConstants::ACTION_SQUAT)) return;
 
     static constexpr std::string_view WAYS[] = {ActionConstants::ACTION_FORWARD, ActionConstants::ACTION_BACKWARD,

@@ -112,7 +112,7 @@ void QMBattleWeaponThrowExplosionAbility::changeWeapon() {
 
 // --- The throw ---------------------------------------------------------------------------------------------------
 
-/// Throws the local player's weapon and tells the server. Other players' throws arrive as messages from the server.
+/// Throws the local player's weapon, and tells the server if the battle has one. Messages report all other throws.
 void QMBattleWeaponThrowExplosionAbility::requestThrow() {
     const Ref<QMBattleCharacter> thrower = _hold.lock();
     if (!QMBattle::getInstance()->playerController->isLocalPlayer(thrower)) return;

@@ -15,7 +15,7 @@ class QMBattleRobotPlayer;
 struct BulletHit;
 
 /// A robot's character. It sees, hears and feels enemies, and works through a stack of tasks. Like a remote player's
-/// client, it writes status units (records of its state); the base class plays them back.
+/// client, it writes status units (records of its state), which its player then plays back.
 class QMBattleRobotCharacter : public QMBattleNetCharacter {
 public:
     explicit QMBattleRobotCharacter(const Ref<IQMBattlePlayer>& player);
@@ -40,7 +40,8 @@ public:
     void setMoveForward(bool on) { _moveForward = on; }
     void setMoveBackward(bool on) { _moveBackward = on; }
     QMBattleBotPathAttack& botPath() { return _pathAttack; }
-    /// Returns the position to which the robot moves in this update.
+    /// Returns the position that the robot reaches in this update if no waypoint stops it. Also updates `direction` and
+    /// `isMoving`.
     Vector3 calcTargetPos(double deltaTime);
     void calculateHit(const QMBattleBotAim& hitWhat, BulletHit& normalHitPropose);
     void trajectoryEffect(const QMBattleBotAim& hitWhat, bool hit, double apRdNum);

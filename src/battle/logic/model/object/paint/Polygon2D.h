@@ -32,7 +32,7 @@ public:
     static void setTexture(int32_t textureID);
 
     void setTo(const Ref<Triangle2D>& triangle);
-    bool addTriangle(const Ref<Triangle2D>& triangle); // returns false for triangles with two corners at one point
+    bool addTriangle(const Ref<Triangle2D>& triangle); // false if two corners are the same point of the polygon
     void setupOutput();
 
     std::vector<double> posVec, texVec;
