@@ -8,7 +8,7 @@ namespace qm {
 
 namespace {
 struct Scenes {
-    int32_t state = 0, fuState = 0, moves = 0;
+    int32_t state = 0, fuState = 0, sceneChanges = 0;
 };
 
 void tellPanels() {
@@ -19,17 +19,17 @@ void tellPanels() {
 
 int32_t SceneStateConstants::state() { return perWorker<Scenes>().state; }
 int32_t SceneStateConstants::fuState() { return perWorker<Scenes>().fuState; }
-int32_t SceneStateConstants::moves() { return perWorker<Scenes>().moves; }
+int32_t SceneStateConstants::sceneChanges() { return perWorker<Scenes>().sceneChanges; }
 
 void SceneStateConstants::setState(int32_t scene) {
     Scenes& now = perWorker<Scenes>();
-    if (std::exchange(now.state, scene) != scene) ++now.moves;
+    if (std::exchange(now.state, scene) != scene) ++now.sceneChanges;
     if (scene != BATTLE_STATE) tellPanels();
 }
 
 void SceneStateConstants::setFuState(int32_t overlay) {
     Scenes& now = perWorker<Scenes>();
-    if (std::exchange(now.fuState, overlay) != overlay) ++now.moves;
+    if (std::exchange(now.fuState, overlay) != overlay) ++now.sceneChanges;
     tellPanels();
 }
 

@@ -22,7 +22,7 @@ struct SceneStateConstants {
     static void setState(int32_t scene);
     static int32_t fuState(); // 0: no overlay
     static void setFuState(int32_t overlay);
-    static int32_t moves(); // how often either has become another one
+    static int32_t sceneChanges(); // how often either has become another one
 };
 
 } // namespace qm

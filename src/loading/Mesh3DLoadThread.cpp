@@ -29,7 +29,7 @@ struct Mesh3DLoadThread::SetRules {
     bool handedAtStart, watched, kept; // kept: the loader stays after its end
     std::string_view done;             // line at its end
     void (Mesh3DLoadThread::*take)();  // then
-    std::string_view fromBackup;       // line at its failure
+    std::string_view backupLine;       // line at its failure
     Code::Id event;                    // counted then
 };
 
@@ -111,7 +111,7 @@ void Mesh3DLoadThread::useBackup(SetId id) {
         return;
     }
     debugLine("加载错误");
-    debugLine(std::string(rules(id).fromBackup));
+    debugLine(std::string(rules(id).backupLine));
     drop(id);
     RuntimeDataCollector::count(rules(id).event, PreLoader::s().InnerSID + "." + QMGameEngine::getHour());
     (id == ACHI ? progressAchiStuckTimer_ : progressStuckTimer_)->stop();

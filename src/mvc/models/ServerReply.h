@@ -67,10 +67,10 @@ void tellServer(const Ref<Request>& request) {
 /// Whether the player is still where he was when this was made.
 class StillHere {
 public:
-    bool operator()() const { return moves_ == SceneStateConstants::moves(); }
+    bool operator()() const { return sceneChanges_ == SceneStateConstants::sceneChanges(); }
 
 private:
-    int32_t moves_ = SceneStateConstants::moves();
+    int32_t sceneChanges_ = SceneStateConstants::sceneChanges();
 };
 
 template <class F>

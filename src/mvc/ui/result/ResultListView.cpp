@@ -41,13 +41,13 @@ ResultItem::ResultItem(const Value& itemData, const Value& parentInfo, double wi
     : ItemRender(itemData, parentInfo, width, height, index) {
     const BattleResultVo& row = *resultVo();
     debugLine("ResultItem.data的值为:" + itemData.toText());
-    showGround(row);
+    showBackground(row);
     if (!row.isNull) showTexts(row);
 }
 
 Ref<BattleResultVo> ResultItem::resultVo() const { return _itemData.as<BattleResultVo>(); }
 
-void ResultItem::showGround(const BattleResultVo& row) {
+void ResultItem::showBackground(const BattleResultVo& row) {
     const bool shared = parentInfo().isTrue();
     const Ref<DisplayObject> ground = uiPicture(shared          ? "ui.evil.resultItemBg"
                                                 : row.team == 1 ? "ui.battleresult.conqueronItem"

@@ -23,7 +23,7 @@ public:
     Ref<BattleResultVo> resultVo() const;
 
 private:
-    void showGround(const BattleResultVo& row);
+    void showBackground(const BattleResultVo& row);
     void showTexts(const BattleResultVo& row);
 };
 

@@ -19,7 +19,7 @@ void ItemRender::grapAlpha(double alpha) {
     graphics().endFill();
 }
 
-void ItemRender::showGround() {
+void ItemRender::showBackground() {
     if (_normalState) addAt(_normalState, 0);
     else grapAlpha(0);
 }
@@ -37,7 +37,7 @@ void ItemRender::setNormalState(const Ref<DisplayObject>& picture) {
 }
 
 void ItemRender::addNormalState() {
-    showGround();
+    showBackground();
     handCursor = true;
 }
 
@@ -45,7 +45,7 @@ void ItemRender::setHighLight(bool on) {
     handCursor = on;
     if (on) {
         addEventListener("rollOver", bind(this, &ItemRender::onRollOver));
-        showGround();
+        showBackground();
     } else {
         removeEventListener("rollOver", bind(this, &ItemRender::onRollOver));
         graphics().clear();
@@ -86,7 +86,7 @@ void ItemRender::onRollOut() {
     removeEventListener("rollOut", bind(this, &ItemRender::onRollOut));
     remove(_downState);
     if (!selected()) clearSelectedState();
-    showGround();
+    showBackground();
 }
 
 void ItemRender::onMouseDown() {

@@ -43,7 +43,7 @@ private:
     void onMouseDown();
     void onRelease(Event& event) { onMouseUp(&event); }
     void showAboveNormal(const Ref<DisplayObject>& picture);
-    void showGround();
+    void showBackground();
 
     Value _parentInfo;
     int _index;
