@@ -127,14 +127,17 @@ Ink polished(const Spot& s, const Ink& base) {
     const double lace = rise(0.1, 0.3, laces(s));
     return mix(scuffed(s, base), base * 1.9, lace * 0.6);
 }
-/// Grained leather with a crease at each finger joint.
+/// 1 on the padded outside of a hand, which its own thumb shows, too; 0 inside it.
+double outsideOf(const Spot& s) { return rise(0.1, 0.3, s.normal.y * 0.6 + s.normal.z * 0.8); }
+/// Leather that is padded in ribs, with a crease at each joint of the fingers.
 double glove(const Spot& s) {
-    return 0.2 * noiseAt(s.place, 0.5) + 0.1 * noiseAt(s.place, 1.6) - 0.3 * rows(s.down, 2.7, 1, 0.35) +
-           0.2 * rise(0.9, 0.6, s.fromEnd());
+    const double ribs = 0.4 - 0.4 * rows(s.place.x, 2.3, 0.6, 0.35);
+    return 0.07 * noiseAt(s.place, 1.6) + outsideOf(s) * ribs * (1 - s.bend) - 0.5 * rise(0.55, 0.95, s.bend) +
+           0.3 * rise(1.1, 0.8, s.fromEnd());
 }
 Ink stitched(const Spot& s, const Ink& base) {
-    const double seam = line(std::remainder(s.across - s.patch.width() / 4, s.patch.width() / 2), 0.12, 0.2);
-    return base * (1 + 0.16 * noiseAt(s.place, 1.3) - 0.3 * seam + 0.25 * rise(0.1, 0.5, s.normal.z));
+    const double outside = outsideOf(s), seam = line(outside - 0.5, 0.15, 0.3);
+    return base * (0.74 + 0.4 * outside + 0.06 * noiseAt(s.place, 1.3) - 0.3 * seam);
 }
 double strands(const Spot& s) {
     return 0.35 * noise(s.across * 1.6, s.down * 0.12, 2) + 0.2 * noise(s.across * 3.5, s.down * 0.2, 7);

@@ -86,7 +86,7 @@ Models::Look Models::look(const std::string& holder, const std::string& member) 
 
 /// The parts of a figure that share a texture, each with the name and the rig of its skin.
 struct Models::Dressed {
-    static constexpr int SIDE = 512, OWN_SIDE = 256; // texture sizes: of a whole figure, and of one arm
+    static constexpr int SIDE = 512; // the texture's size, of a whole figure as of one arm
     struct Part {
         const char* name;
         const Rig* rig;
@@ -120,7 +120,7 @@ Models::Dressed Models::dress(const Look& look, const std::string& arm) const {
 Models::Objects Models::figure(const Look& look, const std::string& part) const {
     const bool isOwn = part.starts_with("fp");
     Dressed dressed = dress(look, part == "fp1" ? "arm.r" : isOwn ? "arm.l" : "");
-    layOut(dressed.patches(), isOwn ? Dressed::OWN_SIDE : Dressed::SIDE);
+    layOut(dressed.patches(), Dressed::SIDE);
     Objects skins;
     for (const auto& [name, rig, sculpture] : dressed.parts) {
         const bool isLower = std::string_view(name) == "xiabanshen";
@@ -244,6 +244,8 @@ Models::Objects Models::shownWeapon(const std::string& shape) const {
 
 // --- What is worn ------------------------------------------------------------------------------------------------
 
+static constexpr int WORN_SIDE = 256; // the texture's size
+
 static std::vector<SurfacePatch*> patchesOf(Sculpture& sculpture) {
     std::vector<SurfacePatch*> patches;
     for (SurfacePatch& patch : sculpture.patches()) patches.push_back(&patch);
@@ -259,7 +261,7 @@ Models::Objects Models::worn(const std::string& shape) const {
     Sculpture sculpture;
     sculpt(*sources_, shape, rig, sculpture);
     sculpture.follow(0);
-    layOut(patchesOf(sculpture), Dressed::OWN_SIDE);
+    layOut(patchesOf(sculpture), WORN_SIDE);
     const Rig::Joint& joint = rig.joints[static_cast<size_t>(rig.at(where[2]))];
     return {skinOf(sculpture, shape, Rig{{{joint.name, -1, joint.bind}}})};
 }
@@ -270,8 +272,8 @@ Pixels Models::texture(const std::string& holder, const std::string& member) con
     if (Look look = this->look(holder, member); look.line) {
         const bool isOwn = look.part.starts_with("fp");
         Dressed dressed = dress(look, isOwn ? "arm.r" : "");
-        return paintFigure(*sources_, Sources::value(*look.line, "colours"), dressed.patches(),
-                           isOwn ? Dressed::OWN_SIDE : Dressed::SIDE, Sources::value(*look.line, "face"));
+        return paintFigure(*sources_, Sources::value(*look.line, "colours"), dressed.patches(), Dressed::SIDE,
+                           Sources::value(*look.line, "face"));
     }
     if (!holder.ends_with("_material")) return {};
     const std::string shape = described("shape", member);
@@ -282,7 +284,7 @@ Pixels Models::texture(const std::string& holder, const std::string& member) con
     if (const Sources::Words where = sources_->said(shape, "worn"); !where.empty()) {
         Sculpture sculpture;
         sculpt(*sources_, shape, sources_->rig(where.at(1)), sculpture);
-        return paintFigure(*sources_, colours, patchesOf(sculpture), Dressed::OWN_SIDE);
+        return paintFigure(*sources_, colours, patchesOf(sculpture), WORN_SIDE);
     }
     return colourSheet(*sources_, colours);
 }

@@ -13,9 +13,10 @@ static double wrapped(double time) { return time - std::floor(time); }
 
 /// How a part of the body is moved, turned and scaled at `time`, a share of the clip from 0 to 1. Parts for which
 /// `line` (the clip's description) names no path keep still.
-Movements::Offset Movements::follow(const Sources::Words& line, const std::string& part, double time) const {
+Movements::Offset Movements::follow(const Sources::Words& line, const std::string& part, double time,
+                                    const Grip& grip) const {
     std::string name = Sources::value(line, part);
-    if (name.empty()) return {};
+    if (name.empty()) return {.grip = grip};
     if (size_t at = name.find('@'); at != std::string::npos) {
         time = wrapped(time + Sources::number(name.substr(at + 1)));
         name.resize(at);
@@ -27,10 +28,13 @@ Movements::Offset Movements::follow(const Sources::Words& line, const std::strin
         double time;
         Offset offset;
     };
-    auto keyOf = [](const Sources::Words& words) {
+    auto keyOf = [&](const Sources::Words& words) {
         if (words.size() < 7) throw FormatError("a key of a path has a time and six numbers");
         auto n = [&words](size_t i) { return Sources::number(words[i]); };
-        return Key{n(0), {{n(1), n(2), n(3)}, {n(4), n(5), n(6)}, words.size() > 7 ? n(7) : 1}};
+        Key key{n(0), {{n(1), n(2), n(3)}, {n(4), n(5), n(6)}, 1, grip}};
+        if (const std::string other = Sources::value(words, "grip"); !other.empty()) key.offset.grip = gripNamed(other);
+        else if (words.size() > 7) key.offset.size = n(7);
+        return key;
     };
     Key before = keyOf(path->lines.at(0)), next = before;
     for (const Sources::Words& words : path->lines) {
@@ -41,8 +45,19 @@ Movements::Offset Movements::follow(const Sources::Words& line, const std::strin
     double span = next.time - before.time, share = span > 0 ? std::clamp((time - before.time) / span, 0.0, 1.0) : 0;
     if (std::ranges::find(path->head, "even") == path->head.end()) share = share * share * (3 - 2 * share);
     auto mix = [share](const Vector3& a, const Vector3& b) { return a + (b - a) * share; };
-    return {mix(before.offset.way, next.offset.way), mix(before.offset.turn, next.offset.turn),
-            before.offset.size + (next.offset.size - before.offset.size) * share};
+    Offset result{mix(before.offset.way, next.offset.way), mix(before.offset.turn, next.offset.turn),
+                  std::lerp(before.offset.size, next.offset.size, share)};
+    for (size_t i = 0; i < grip.size(); ++i)
+        result.grip[i] = std::lerp(before.offset.grip[i], next.offset.grip[i], share);
+    return result;
+}
+
+Movements::Grip Movements::gripNamed(const std::string& name) const {
+    Grip grip{};
+    if (name.empty()) return grip;
+    const Sources::Words& bent = sources_.at("grip", name).head;
+    for (size_t i = 0; i < grip.size(); ++i) grip[i] = Sources::number(bent.at(i + 2));
+    return grip;
 }
 
 // --- Poses -------------------------------------------------------------------------------------------------------
@@ -136,14 +151,10 @@ static constexpr double MODELLED_EYE = 158, GROUND_BELOW_EYE = 150;
 /// Position of the wrist relative to the middle of the grip, in the hand's axes.
 static constexpr Vector3 WRIST{0, 8, -1};
 
-/// Reads where and at what angle a hand grips a weapon. `hold`: the "hold" block for this kind of weapon. The result is
-/// in the figure's coordinates; for the left hand, relative to the right one if the block says "together".
-static Transform gripOf(const Sources::Block& hold, const std::string& viewer, const std::string& hand) {
-    for (const Sources::Words& words : hold.lines) {
-        if (words[0] != viewer || words.at(1) != hand) continue;
-        auto n = [&words](size_t i) { return i < words.size() ? Sources::number(words[i]) : 0; };
-        return moved({n(2), n(3), n(4)}) * turned(n(5), n(6), n(7));
-    }
+/// The line of a "hold" block that tells where and at what angle a hand holds something of this kind, and how.
+static const Sources::Words& holdOf(const Sources::Block& hold, const std::string& viewer, const std::string& hand) {
+    for (const Sources::Words& words : hold.lines)
+        if (words[0] == viewer && words.at(1) == hand) return words;
     throw FormatError("what is held needs both hands: " + hold.head.at(1));
 }
 
@@ -163,21 +174,39 @@ void Movements::poseArms(Figure& figure, const Sources::Words& line, double time
     if (!hold) return;
 
     const bool own = rig.find("Hand003") >= 0 || rig.find("Hand021") >= 0; // the player's own arms
-    if (own) figure.move("Bip001", {0, -10, -6}); // moves the shoulders so that the hands reach well ahead of the eye
-    auto grip = [&](const char* hand, const char* part) {
-        Offset offset = follow(line, part, time);
-        return moved(offset.way) * gripOf(*hold, own ? "own" : "body", hand) * offset.rotation();
+    struct Hand {
+        Transform place; // in the figure's coordinates; of the left one from the right one, if they hold one thing
+        Grip grip;
     };
-    const Transform right = grip("right", "gun"), left = grip("left", "left");
+    auto handOf = [&](const char* hand, const char* part) {
+        const Sources::Words& words = holdOf(*hold, own ? "own" : "body", hand);
+        auto n = [&words](size_t i) { return i < words.size() ? Sources::number(words[i]) : 0; };
+        const Offset offset = follow(line, part, time, gripNamed(Sources::value(words, "grip")));
+        return Hand{moved(offset.way) * moved({n(2), n(3), n(4)}) * turned(n(5), n(6), n(7)) * offset.rotation(),
+                    offset.grip};
+    };
+    const Hand right = handOf("right", "gun"), left = handOf("left", "left");
     const bool together = std::ranges::find(hold->head, "together") != hold->head.end();
 
-    auto reach = [&](const std::string& arm, const std::string& hand, const Transform& place, double side) {
+    auto reach = [&](const std::string& arm, const std::string& hand, const Transform& place, const Grip& grip,
+                     double side) {
         if (rig.find(hand) < 0) return;
-        figure.reach({arm + "UpperArm", arm + "Forearm", hand, {0, 0, -side}}, chest * place * moved(WRIST),
+        const Transform wrist = chest * place * moved(WRIST);
+        if (own) { // the shoulder, which is never in sight, lies where the arm is nearly straight
+            const double aside = -7 * side, down = -21, far = 51;
+            const Vector3 from{aside, std::sqrt(far * far - aside * aside - down * down), down};
+            figure.put(arm + "UpperArm", moved(wrist.place() + from));
+        }
+        figure.reach({arm + "UpperArm", arm + "Forearm", hand, {0, 0, -side}}, wrist,
                      chest.direction({side * 0.4, 0.7, -0.9}));
+        if (!own) return;
+        constexpr const char* joints[] = {"index", "index tip", "fingers", "fingers tip", "thumb", "thumb tip"};
+        for (size_t i = 0; i < grip.size(); ++i)
+            figure.put(joints[i], figure.at(joints[i]) * turned(0, 0, -side * grip[i]));
     };
-    reach("Bip001 R ", own ? "Hand003" : "Bip001 R Hand", right, -1);
-    reach("Bip001 L ", own ? "Hand021" : "Bip001 L Hand", together ? right * left : left, 1);
+    reach("Bip001 R ", own ? "Hand003" : "Bip001 R Hand", right.place, right.grip, -1);
+    reach("Bip001 L ", own ? "Hand021" : "Bip001 L Hand", together ? right.place * left.place : left.place, left.grip,
+          1);
     if (own) figure.move("Bip001", {0, 0, GROUND_BELOW_EYE - MODELLED_EYE});
 }
 

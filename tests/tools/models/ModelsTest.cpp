@@ -164,6 +164,50 @@ TEST_F(ModelsTest, standOnTheGroundAndAimAhead) {
     EXPECT_LT(spine.direction({0, 1, 0}).y, -0.95);
 }
 
+/// At rest, the line from the thumb's second joint to that of another finger passes through the thing.
+TEST_F(ModelsTest, ownHandsCloseRoundWhatTheyHold) {
+    struct Case {
+        const char *kind, *shape;
+        bool isLeftFree = false;
+    };
+    for (const Case& c : std::initializer_list<Case>{{"bq", "weapon.rifle"},
+                                                     {"cd", "weapon.bayonet"},
+                                                     {"cf", "weapon.smg"},
+                                                     {"sd", "weapon.shotgun"},
+                                                     {"jj", "weapon.sniper"},
+                                                     {"jq", "weapon.machine"},
+                                                     {"sq", "weapon.pistol"},
+                                                     {"ss", "weapon.pistols"},
+                                                     {"dao", "weapon.knife", true},
+                                                     {"sl", "weapon.grenade", true},
+                                                     {"c4", "weapon.charge"}}) {
+        Ref<Node3D> scene = make<Node3D>(), hands = make<Node3D>(), thing = make<Node3D>();
+        scene->addChild(hands);
+        const Ref<Skin> right = load("nan_lieying", "ct_fp1")[0], left = load("nan_lieying", "ct_fp2")[0];
+        hands->addChild(right), hands->addChild(left);
+        pose(right, std::string("fpAnim1_") + c.kind, "daiji", 0);
+        pose(left, std::string("fpAnim2_") + c.kind, "daiji", 0);
+        for (const Ref<Skin>& part : load(c.shape, std::string(c.shape) + "_fp")) {
+            if (part->name.starts_with("texiao")) continue;
+            scene->addChild(part);
+            ASSERT_TRUE(part->attach("lianjiedian", hands, "Hand003") ||
+                        part->attach("lianjiedian_l", hands, "Hand021"));
+            updateAttachPoints(*scene);
+            const Ref<Mesh> solid = make<Mesh>(part->geometry); // at rest it has the shape in which it was modelled
+            solid->setTransform(part->toGlobal());
+            thing->addChild(solid);
+        }
+        for (const Ref<Skin>& hand : {right, left}) {
+            auto joint = [&hand](const char* name) { return hand->find(name)->localToGlobal({}); };
+            const Vector3 thumb = joint("thumb tip");
+            EllipsoidCollider line(0.1, 0.1, 0.1);
+            const bool isHeld = line.getCollision(thumb, joint("index tip") - thumb, thing) ||
+                                line.getCollision(thumb, joint("fingers tip") - thumb, thing);
+            EXPECT_EQ(isHeld, hand == right || !c.isLeftFree) << c.kind << " " << hand->name;
+        }
+    }
+}
+
 /// On its way the game moves a grenade to the side of the hand and up, but not what the infected spit. Both have to lie on
 /// the ground that they meet.
 TEST_F(ModelsTest, thrownWeaponsAreCentredOnTheirFlightPath) {
