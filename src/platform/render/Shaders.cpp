@@ -31,6 +31,7 @@ void shine(vec3 place, vec3 facing) {
         float reach = clamp((end - far) / max(end - begin, 0.001), 0.0, 1.0);
         light += unit[i + 1].rgb * reach * max(dot(facing, way) / max(far, 0.001), 0.0);
     }
+    light = min(light, 0.75 + light * 0.25); // what is brighter than its own colour keeps it, instead of burning out
 }
 )";
 
