@@ -69,7 +69,7 @@ void ClanBattle::settle(BattleOver& over, const std::vector<Ref<Fighter>>& fight
 void ClanBattle::ended() {
     for (const Side& side : sides_)
         for (const Squad::Member& member : std::vector(side.squad->members)) {
-            if (Squad::Member* own = side.squad->find(*member.player)) own->ready = own->fights = false;
+            if (Squad::Member* own = side.squad->find(*member.player)) own->fights = false;
             if (member.player->residentId) Squads::of(world_).getReady(side.squad, member.player);
             else if (member.player->links.empty()) Squads::of(world_).leave(member.player);
         }

@@ -318,6 +318,19 @@ TEST_F(SquadRoad, ADisconnectedPlayerReturnsToBattleAndSquad) {
     EXPECT_TRUE(ada.battle->last<BattleOver>());
 }
 
+TEST_F(SquadRoad, WhoLeavesABattleEarlyAndGetsReadyStaysReadyAfterItsEnd) {
+    Mate ada = member("ada-0", "长风"), cy = member("cy-0", "长风"), bea = member("bea-0", "破晓");
+    join(ada, 1), join(cy, 1), join(bea, 1);
+    prepare(cy);
+    search(ada), search(bea);
+    begin({&ada, &cy, &bea});
+    cy.battle->tell("QuitLadderBattle");
+    EXPECT_EQ(prepare(cy), 1);
+    shoot(ada, bea);
+    ASSERT_TRUE(ada.battle->last<BattleOver>());
+    EXPECT_EQ(search(ada), 0);
+}
+
 TEST_F(SquadRoad, ABattleWithoutOpponentsIsCancelled) {
     Mate ada = member("ada-0", "长风"), bea = member("bea-0", "破晓");
     join(ada, 1), join(bea, 1);
