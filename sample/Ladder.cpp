@@ -96,12 +96,11 @@ std::vector<Ladder::Row> Ladder::ranking() const {
     return rows;
 }
 
-int32_t Ladder::rankOf(const Player& player) const {
-    const std::vector<Row> rows = ranking();
+int32_t Ladder::rankIn(const std::vector<Row>& ranking, const Player& player) {
     const int32_t points = player.standing ? player.standing->points : 0;
     const auto place = std::ranges::find_if( // the player's row; for residents without one, the first with fewer points
-        rows, [&](const Row& row) { return row.name == player.data->n || row.points < points; });
-    return static_cast<int32_t>(place - rows.begin()) + 1;
+        ranking, [&](const Row& row) { return row.name == player.data->n || row.points < points; });
+    return static_cast<int32_t>(place - ranking.begin()) + 1;
 }
 
 double Ladder::shareBehind(const Player& player) const {

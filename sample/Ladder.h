@@ -54,7 +54,14 @@ public:
 
     // --- Rankings ------------------------------------------------------------------------------------------------
     // Rankings hold 120 residents (the server's own players), ten more whom everybody can meet, and all players
-    int32_t rankOf(const Player& player) const;
+    struct Row {
+        std::string name;
+        int32_t points;
+        Ref<LoginRe> data = {}; // null for residents who only exist in the ranking
+    };
+    std::vector<Row> ranking() const;
+    static int32_t rankIn(const std::vector<Row>& ranking, const Player& player);
+    int32_t rankOf(const Player& player) const { return rankIn(ranking(), player); }
     int32_t levelOf(Player& player) const;
     List<Ref<GldTInf>> best(size_t rows) const;
     List<Ref<GSnRkIf>> season(int32_t number) const; // empty until the season is over
@@ -95,12 +102,6 @@ public:
 private:
     static constexpr int32_t KINGS = 100; // number of best players who become kings of a season
     static int32_t seasonAt(double time);
-    struct Row {
-        std::string name;
-        int32_t points;
-        Ref<LoginRe> data = {}; // null for residents who only exist in the ranking
-    };
-    std::vector<Row> ranking() const;
 
     struct Search {
         std::vector<Ref<Player>> party;
