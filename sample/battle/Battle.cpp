@@ -210,6 +210,7 @@ bool Battle::enter(int32_t pass, const Ref<RelayLink>& link) {
 
 void Battle::open() {
     opened_ = true;
+    ranking_ = Ladder::of(world_).ranking();
     for (const Ref<Fighter>& fighter : fighters_)
         if (fighter->entered) tellStart(*fighter);
 }
@@ -264,6 +265,8 @@ Ref<LdBgnReI> Battle::describe(const Fighter& fighter) const {
     info->x = info->y = info->z = 0;
     info->n = data.n;
     info->l = data.lv;
+    info->ls = Standing::of(player).points;
+    info->rk = Ladder::rankIn(ranking_, player);
     info->tn = data.zd;
     info->kC = fighter.kills;
     info->dC = fighter.deaths;

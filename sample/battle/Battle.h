@@ -6,6 +6,7 @@
 #include "sample/battle/Occasion.h"
 #include "sample/battle/Protection.h"
 #include "sample/battle/Terrain.h"
+#include "sample/Ladder.h"
 
 namespace qm {
 class MapConfig;
@@ -162,7 +163,8 @@ private:
     Ground ground_;
     Ref<ResidentFighters> residents_; // moves the bots; null until the first one takes part
     int32_t lastId_ = 0;
-    bool opened_ = false; // whether the first clients have begun to load
+    bool opened_ = false;              // whether the first clients have begun to load
+    std::vector<Ladder::Row> ranking_; // the ladder's ranking at that moment
     double created_;
     CallId steps_ = 0;
     Ref<Fighter> lastKiller_;

@@ -43,8 +43,6 @@ void LadderMatch::begin(LdBgnRe& start) const { start.mT = isTeam_ ? 1 : 0; }
 
 void LadderMatch::describe(const Fighter& fighter, LdBgnReI& info) const {
     const Standing& standing = Standing::of(*fighter.player);
-    info.ls = standing.points;
-    info.rk = Ladder::of(world_).rankOf(*fighter.player);
     info.rTs = standing.flights;
     info.mT = isTeam_ ? 1 : 0;
 }

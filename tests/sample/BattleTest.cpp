@@ -1,5 +1,6 @@
 #include "sample/battle/Battle.h"
 #include "config/RoomConfig.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "platform/core/Text.h"
 #include "platform/loop/Clock.h"
 #include "sample/answers/Rooms.h"
@@ -246,6 +247,17 @@ TEST_F(RoomBattles, PlayersSpawnWithTheirMainWeaponWhateverThePackingOrder) {
     clock.advance(3500);
     EXPECT_EQ(fight[0]->last<PlayerReborn>()->lc, 2);
     EXPECT_EQ(fight[0]->last<PlayerReborn>()->wp, 305);
+}
+
+TEST_F(RoomBattles, TheStartShowsEachPlayersPlaceOnTheLadder) {
+    enterRoom(), enterRoom();
+    Standing::of(*server->world.rooms[1].players[1]).points = 5000;
+    begin(0, 0);
+    const Ref<LdBgnRe> start = fight[0]->last<LdBgnRe>();
+    EXPECT_EQ(start->brs.at(1)->ls, 5000);
+    EXPECT_EQ(start->brs.at(1)->rk, 1);
+    EXPECT_EQ(start->brs.at(0)->ls, 0);
+    EXPECT_GT(start->brs.at(0)->rk, 100);
 }
 
 TEST_F(RoomBattles, ArmourAndHelmetAbsorbDamage) {
