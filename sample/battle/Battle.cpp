@@ -416,7 +416,7 @@ void Battle::reborn(Fighter& fighter) {
     fighter.protection = protectionOf(fighter);
     ++fighter.life;
     fighter.type = 1;
-    fighter.streak = 0;
+    fighter.streak = fighter.dropped = 0;
     fighter.safeUntil = world_.time() + perks.withCards(BuffConstants::zybl_invinc, INVINCIBLE) * 1000;
     PlayerReborn news;
     news.bid = fighter.bid();
@@ -539,6 +539,7 @@ void Battle::hold(const Ref<Player>& player, int32_t package, int32_t weapon) {
     if (!fighter || !fighter->playing) return;
     fighter->package = package;
     fighter->weapon = weapon;
+    fighter->dropped = 0;
     BattleChangeWeaponReB news;
     news.bid = fighter->bid();
     news.pk = package;
@@ -562,7 +563,9 @@ void Battle::throwIt(const Ref<Player>& player, const FireInTheHole& thrown) {
 
 void Battle::drop(const Ref<Player>& player, const DiscardWeapon& dropped) {
     const Ref<Fighter> fighter = fighterOf(player);
-    if (!fighter || !fighter->playing || dropped.lc != fighter->life || !mayDrop(dropped.wId)) return;
+    const bool canBeDropped = WeaponVO::isShootingWeapon(dropped.wId) || WeaponVO::isC4(dropped.wId);
+    if (!fighter || !fighter->playing || dropped.lc != fighter->life || !canBeDropped || !mayDrop(dropped.wId)) return;
+    if (std::exchange(fighter->dropped, dropped.wId) == dropped.wId) return;
     DiscardWeaponRe news;
     news.bID = fighter->bid();
     const Ref<DiscardedWeapon> weapon = ground_.lay(newId(), dropped, news);

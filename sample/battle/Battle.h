@@ -42,7 +42,8 @@ struct Fighter : Object {
 
     // --- This life -----------------------------------------------------------------------------------------------
     int32_t hp = 0, fullHp = 0, life = 0, package = 1, weapon = 0; // `package`: number of the set of weapons in use
-    int32_t level = 1;                                             // raised by boxes that he opens
+    int32_t dropped = 0; // weapon that he dropped last; 0 as soon as he takes another one in hand
+    int32_t level = 1;   // raised by boxes that he opens
     Protection protection;
     int32_t type = 1;     // 1 human, 2 infected, 3 mother (one of the round's first infected)
     int32_t role = 0;     // goods id of the infected character that he plays, or last played

@@ -249,6 +249,31 @@ TEST_F(RoomBattles, PlayersSpawnWithTheirMainWeaponWhateverThePackingOrder) {
     EXPECT_EQ(fight[0]->last<PlayerReborn>()->wp, 305);
 }
 
+TEST_F(RoomBattles, OnlyGunsAreDroppedAndEachOnce) {
+    constexpr int32_t rifle = 305, pistol = 1, flash = 811, knife = 901;
+    begin(0, 0);
+    const auto drops = [&](int32_t weapon) {
+        fight[0]->heard.clear();
+        DiscardWeapon dropped;
+        dropped.wId = weapon;
+        dropped.lc = 1;
+        fight[0]->tell(DiscardWeapon::servletName, dropped.encode());
+        return fight[0]->last<DiscardWeaponRe>() != nullptr;
+    };
+    const auto take = [&](int32_t weapon) {
+        BattleChangeWeapon taken;
+        taken.pk = 1;
+        taken.wp = weapon;
+        fight[0]->tell(BattleChangeWeapon::servletName, taken.encode());
+    };
+    EXPECT_FALSE(drops(flash));
+    EXPECT_FALSE(drops(knife));
+    EXPECT_TRUE(drops(rifle));
+    EXPECT_FALSE(drops(rifle)) << "the key was pressed again before he heard that it lies there";
+    take(pistol);
+    EXPECT_TRUE(drops(rifle)) << "he has picked it up again";
+}
+
 TEST_F(RoomBattles, TheStartShowsEachPlayersPlaceOnTheLadder) {
     enterRoom(), enterRoom();
     Standing::of(*server->world.rooms[1].players[1]).points = 5000;
