@@ -68,15 +68,33 @@ bool limitsPackages(int32_t mode) {
     return mode == RoomMode::PERSONAL_SNIPER || mode == RoomMode::PERSONAL_PISTOL || mode == RoomMode::DUEL_KNIFE;
 }
 
+/// The unexpired weapons in a player's package (set of weapons). In grenade battles, a package whose only grenades are
+/// flash or smoke grenades also gets a common one: otherwise the player could only kill with his knife.
+std::vector<Ref<WeaponInfo>> weaponsIn(const List<int32_t>& package, const RequestInventoryRe& goods, int32_t mode,
+                                       double now) {
+    std::vector<Ref<WeaponInfo>> weapons;
+    for (const int32_t slot : package.items())
+        if (const Ref<WeaponInfo> weapon = goods.wps.get(slot); weapon && !hasEnded(weapon->et, now))
+            weapons.push_back(weapon);
+    const auto holds = [&](bool (*isOfKind)(int32_t)) {
+        return std::ranges::any_of(weapons, isOfKind, &WeaponInfo::id);
+    };
+    if (mode != RoomMode::GRENADE || !holds(WeaponVO::isThorwingWeapon) || holds(WeaponVO::isGrenadeWeapon))
+        return weapons;
+    const Ref<WeaponInfo> common = *weapons.insert(weapons.begin(), make<WeaponInfo>());
+    common->id = PropIDConstants::QM_BOMB;
+    common->njd = toInt32(PropConfig::instance().getWeapon(common->id)->durability);
+    return weapons;
+}
+
 /// The player's weapon packages, as the start message lists them.
 List<Value> packagesOf(Player& player, int32_t mode, double now) {
     const RequestInventoryRe& goods = *Storehouse::of(player).goods;
     List<Value> packages = List<Value>::of();
-    for (const List<int32_t>& slots : goods.ps.items()) {
+    for (const List<int32_t>& package : goods.ps.items()) {
         std::vector<Value> weapons;
-        for (int32_t slot : slots.items())
-            if (const Ref<WeaponInfo> weapon = goods.wps.get(slot);
-                weapon && !hasEnded(weapon->et, now) && (!limitsPackages(mode) || isAllowed(mode, weapon->id)))
+        for (const Ref<WeaponInfo>& weapon : weaponsIn(package, goods, mode, now))
+            if (!limitsPackages(mode) || isAllowed(mode, weapon->id))
                 weapons.push_back(Value::record({{"id", weapon->id}, {"njd", weapon->njd}}));
         packages.push(Value::record({{"wps", Value::list(std::move(weapons))}}));
     }
@@ -90,11 +108,8 @@ int32_t firstWeapon(Player& player, int32_t package, int32_t mode, bool knivesTo
     const Ref<PackInfo> state = goods.pis.get(package - 1);
     if (!state || !state->io || hasEnded(state->et, now)) return 0;
     int32_t first = 0, least = INT32_MAX;
-    for (const int32_t slot : goods.ps.get(package - 1).items()) {
-        const Ref<WeaponInfo> weapon = goods.wps.get(slot);
-        if (!weapon || hasEnded(weapon->et, now) || !isAllowed(mode, weapon->id) ||
-            (!knivesToo && WeaponVO::isMeleeWeapon(weapon->id)))
-            continue;
+    for (const Ref<WeaponInfo>& weapon : weaponsIn(goods.ps.get(package - 1), goods, mode, now)) {
+        if (!isAllowed(mode, weapon->id) || (!knivesToo && WeaponVO::isMeleeWeapon(weapon->id))) continue;
         const int32_t place = PropConfig::instance().getWeapon(weapon->id)->weaponType();
         if (place < least) first = weapon->id, least = place;
     }
@@ -247,7 +262,7 @@ Ref<LdBgnReI> Battle::describe(const Fighter& fighter) const {
     const LoginRe& data = *player.data;
     Ref<LdBgnReI> info = make<LdBgnReI>();
     info->bID = fighter.bid();
-    info->pks = packagesOf(player, settings_->mN, world_.time());
+    info->pks = packagesOf(player, settings_->mN, created_);
     info->inT = INVINCIBLE;
     info->hj = 0;
     info->rId = data.amid;
@@ -365,13 +380,13 @@ Vector3 Battle::bornPlaceOf(int32_t side, const Fighter& fighter) const {
 }
 
 /// Chooses the package and weapon for a new life: the last package used, or the next one with a weapon that the mode
-/// allows. Packages with nothing but a knife come last.
+/// allows. Packages with nothing but a knife come last. Rented weapons that expire during the battle serve until its end.
 void Battle::arm(Fighter& fighter) const {
     const int32_t count = Storehouse::of(*fighter.player).goods->ps.size();
     for (const bool knivesToo : {false, true})
         for (int32_t i = 0; i < count; ++i) {
             const int32_t package = (fighter.package - 1 + i) % count + 1;
-            fighter.weapon = firstWeapon(*fighter.player, package, settings_->mN, knivesToo, world_.time());
+            fighter.weapon = firstWeapon(*fighter.player, package, settings_->mN, knivesToo, created_);
             if (fighter.weapon == 0) continue;
             fighter.package = package;
             return;

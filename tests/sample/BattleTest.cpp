@@ -249,6 +249,44 @@ TEST_F(RoomBattles, PlayersSpawnWithTheirMainWeaponWhateverThePackingOrder) {
     EXPECT_EQ(fight[0]->last<PlayerReborn>()->wp, 305);
 }
 
+TEST_F(RoomBattles, RentedWeaponsServeUntilTheBattlesEnd) {
+    constexpr int32_t rented = 308;
+    server->world.battleGoal = 100;
+    enterRoom();
+    Storehouse& house = Storehouse::of(*enterRoom());
+    const double minute = 60'000, now = server->world.time();
+    const int32_t slot = house.put({rented}, now);
+    house.goods->wps.at(slot)->et = now + minute;
+    house.goods->ps.set(0, List<int32_t>::of({slot}));
+    begin(0, 0);
+    clock.advance(2 * toInt64(minute));
+    shoot(0, 1, 100);
+    clock.advance(3500);
+    EXPECT_EQ(fight[0]->last<PlayerReborn>()->lc, 2);
+    EXPECT_EQ(fight[0]->last<PlayerReborn>()->wp, rented);
+}
+
+TEST_F(RoomBattles, GrenadeBattlesAddACommonGrenadeToPackagesWithoutAnExplosiveOne) {
+    constexpr int32_t common = 801, special = 802, flash = 811, smoke = 821, knife = 901;
+    const struct {
+        std::vector<int32_t> packed;
+        int32_t inHand;
+    } cases[] = {{{flash}, common}, {{smoke, knife}, common}, {{special}, special}, {{knife}, knife}};
+    for (const auto& c : cases) {
+        Storehouse& house = Storehouse::of(*enterRoom());
+        List<int32_t> package = List<int32_t>::of();
+        for (const int32_t id : c.packed) package.push(house.put({id}, server->world.time()));
+        house.goods->ps.set(0, package);
+    }
+    begin(RoomMode::GRENADE, 0, 4);
+    for (size_t i = 0; i < std::size(cases); ++i) {
+        const Ref<LdBgnReI> player = fight[0]->last<LdBgnRe>()->brs.at(toInt32(static_cast<double>(i)));
+        EXPECT_EQ(server->world.battles.at(1)->fighterOf(server->world.rooms[1].players[i])->weapon, cases[i].inHand);
+        EXPECT_EQ(player->pks.at(0)["wps"].items().size(),
+                  std::ssize(cases[i].packed) + (cases[i].inHand == common ? 1 : 0));
+    }
+}
+
 TEST_F(RoomBattles, OnlyGunsAreDroppedAndEachOnce) {
     constexpr int32_t rifle = 305, pistol = 1, flash = 811, knife = 901;
     begin(0, 0);
