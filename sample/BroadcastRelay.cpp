@@ -42,6 +42,12 @@ Vector3 placeIn(const StatusUnit& unit) {
     return {axis(StatusUnit::CHAPOSX), axis(StatusUnit::CHAPOSY), axis(StatusUnit::CHAPOSZ)};
 }
 
+Vector3 viewIn(const StatusUnit& unit) {
+    const double pitch = unit.executorStatus(StatusUnit::CHAROTX).toNumber() + std::numbers::pi / 2; // 0: level
+    const double heading = unit.executorStatus(StatusUnit::CHAROTZ).toNumber();
+    return {std::sin(heading) * std::cos(pitch), -std::cos(heading) * std::cos(pitch), std::sin(pitch)};
+}
+
 } // namespace
 
 BroadcastRelay::BroadcastRelay() {
@@ -91,7 +97,7 @@ void BroadcastRelay::transfer(const Ref<RelayLink>& link, const Ref<ByteArray>& 
     const StatusUnitEnvelope item = read(*envelope);
     const int32_t sender = item.rpc ? item.rpc->bid : item.bid;
     if (sender != poster->second.id) return Log::warning("an envelope in another player's name was dropped");
-    if (item.su && onMoved) onMoved(sender, placeIn(*item.su));
+    if (item.su && onMoved) onMoved(sender, placeIn(*item.su), viewIn(*item.su));
     for (auto& [id, client] : clients_)
         if (client.peers.contains(sender)) client.waiting.push_back(envelope);
 }

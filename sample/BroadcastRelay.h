@@ -17,8 +17,9 @@ public:
     void dispose();
     const Ref<RelayHost>& host() const { return host_; }
 
-    Function<void(int32_t id, const Vector3& place)> onMoved; // `id`: the player's id on the main relay
-    void send(int32_t id, const Ref<ByteArray>& message);     // to the player with this id, if he has joined
+    /// `id`: the player's id on the main relay. `view`: direction of his view, of length 1.
+    Function<void(int32_t id, const Vector3& place, const Vector3& view)> onMoved;
+    void send(int32_t id, const Ref<ByteArray>& message); // to the player with this id, if he has joined
 
     // --- Orders to one client, or all of them --------------------------------------------------------------------
     void quit(const Ref<RelayLink>& link); // tells the client that it was dropped, and has to join again

@@ -66,8 +66,10 @@ void SampleServer::openChannel(int mainPort, int broadcastPort) {
     world.relays[channel.port] = relay;
     if (!broadcastPort) return;
     const Ref<BroadcastRelay> movements = broadcastRelays.emplace_back(make<BroadcastRelay>());
-    movements->onMoved =
-        guarded(this, [this](int32_t id, const Vector3& place) { world.places.insert_or_assign(id, place); });
+    movements->onMoved = guarded(this, [this](int32_t id, const Vector3& place, const Vector3& view) {
+        world.places.insert_or_assign(id, place);
+        world.views.insert_or_assign(id, view);
+    });
     channel.broadcastPort = listen(movements->host(), broadcastPort);
 }
 

@@ -59,6 +59,7 @@ void World::linkEnded(const Ref<RelayLink>& link) {
     }
     std::erase_if(players, [](auto& player) { return player->links.empty() && player->account.empty(); });
     places.erase(toInt32(link->broadcastId));
+    views.erase(toInt32(link->broadcastId));
 }
 
 void World::push(const Ref<Player>& player, const Value& message) const {

@@ -123,6 +123,7 @@ public:
     std::map<int32_t, Room> rooms;
     std::map<int32_t, Ref<Battle>> battles;                                    // a room's battle has the room's id
     std::map<int32_t, Vector3> places;                                         // players' positions, by `Fighter::bid`
+    std::map<int32_t, Vector3> views;                                          // directions of their views, of length 1
     Function<void(int32_t battleId, const Ref<ByteArray>& message)> toFighter; // sends over the broadcast relay
     int32_t battleGoal = 0;       // kills or rounds that win every battle; 0: as its room says
     int32_t battleTime = 0;       // seconds after which every battle ends; 0: as its room says

@@ -44,14 +44,7 @@ void paint(Battle& battle, const Ref<Player>& player, Painting& painted) {
     battle.tell(news.encode());
 }
 
-void useSkill(Battle& battle, const Ref<Player>& player, BattleSkill& skill) {
-    const Ref<Fighter> fighter = battle.fighterOf(player);
-    if (!fighter || fighter->hp <= 0) return;
-    BattleSkillRe news;
-    news.bid = fighter->bid();
-    news.sid = skill.id;
-    battle.tell(news.encode());
-}
+void useSkill(Battle& battle, const Ref<Player>& player, BattleSkill& skill) { battle.useSkill(player, skill.id); }
 
 void dropPack(FreeForAll& battle, const Ref<Player>& player, BattleDiscardBox& pack) {
     battle.dropPack(player, {pack.x, pack.y, pack.z});

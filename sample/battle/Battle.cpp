@@ -576,6 +576,16 @@ void Battle::throwIt(const Ref<Player>& player, const FireInTheHole& thrown) {
     if (residents_) residents_->awaitBurst(fighter, weapon, thrown);
 }
 
+void Battle::useSkill(const Ref<Player>& player, int32_t skill) {
+    const Ref<Fighter> fighter = fighterOf(player);
+    if (!fighter || fighter->hp <= 0) return;
+    BattleSkillRe news;
+    news.bid = fighter->bid();
+    news.sid = skill;
+    tell(news.encode());
+    if (residents_) residents_->awaitJet(fighter, skill);
+}
+
 void Battle::drop(const Ref<Player>& player, const DiscardWeapon& dropped) {
     const Ref<Fighter> fighter = fighterOf(player);
     const bool canBeDropped = WeaponVO::isShootingWeapon(dropped.wId) || WeaponVO::isC4(dropped.wId);

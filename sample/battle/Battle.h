@@ -83,6 +83,7 @@ public:
     void pickUp(const Ref<Player>& player, int32_t id);
     void takeBox(const Ref<Player>& player, int32_t id);
     void rename(const Ref<Player>& player, const std::string& name);
+    void useSkill(const Ref<Player>& player, int32_t skill);
     /// Sends a message to everyone who has finished loading.
     void tell(const Value& message) const;
     Ref<Fighter> fighterOf(const Ref<Player>& player) const;

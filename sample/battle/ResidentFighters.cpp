@@ -419,6 +419,15 @@ void ResidentFighters::awaitBurst(const Ref<Fighter>& thrower, int32_t weapon, c
         }
 }
 
+void ResidentFighters::awaitJet(const Ref<Fighter>& fighter, int32_t skill) {
+    for (const Ref<AbilityVO>& ability : AbilityConfig::instance().props.getValue(toText(fighter->role)).items())
+        if (const Ref<JetAbilityVO> jet = ability.as<JetAbilityVO>(); jet && jet->id == skill) {
+            const WeaponVO& swarm = *PropConfig::instance().getWeapon(jet->bombID);
+            const Vector3 view = battle_.world_.views[fighter->bid()];
+            awaitBurst(fighter, swarm.id, thrownAlong(view, battle_.placeOf(*fighter), swarm, battle_.terrain()));
+        }
+}
+
 void ResidentFighters::burst(const Blast& blast) {
     constexpr double cloud = 17; // seconds that smoke lasts
     harm(blast, [&](const Fighter& one) { return blast.row->damageAt((blast.place - one.place).length()); });

@@ -46,6 +46,8 @@ public:
     /// Works out what a grenade does to the residents (bots) when it explodes. Clients do this only for their own
     /// players.
     void awaitBurst(const Ref<Fighter>& thrower, int32_t weapon, const FireInTheHole& thrown);
+    /// The same for what an infected player spits. Does nothing if his skill `skill` is another one.
+    void awaitJet(const Ref<Fighter>& fighter, int32_t skill);
 
 private:
     /// A resident (bot) who takes part in the battle. Times are counted in steps of 200 ms.

@@ -23,23 +23,36 @@ Vector3 burstOf(const FireInTheHole& thrown, const WeaponVO& weapon, const Terra
     return place;
 }
 
-FireInTheHole aimedThrow(const Vector3& goal, const Vector3& from, const WeaponVO& weapon, const Terrain& terrain) {
-    // `arm`: the arm's length in world units. Pitches from `lowest` to `highest` are tried, `turn` apart, in radians.
-    constexpr double arm = 100, lowest = -1.2, highest = 0.6, turn = 0.12;
+/// The throw that leaves an arm's length in front of the body, or at once if something is in the way.
+static FireInTheHole thrownTo(const Vector3& direction, const Vector3& from, const WeaponVO& weapon,
+                              const Terrain& terrain) {
+    constexpr double arm = 100;
     const Vector3 hand = from + Vector3{0, 0, weapon.grenadeInitialHeight};
+    Vector3 place = hand + direction * arm, normal;
+    if (terrain.meets(hand, direction * arm, GrenadeFlight::RADIUS, normal)) place = hand;
+    FireInTheHole thrown;
+    thrown.x = toInt32(place.x), thrown.y = toInt32(place.y), thrown.z = toInt32(place.z);
+    thrown.dx = direction.x, thrown.dy = direction.y, thrown.dz = direction.z;
+    thrown.v = weapon.grenadeInitialSpeed;
+    thrown.wp = weapon.id;
+    return thrown;
+}
+
+FireInTheHole thrownAlong(const Vector3& view, const Vector3& from, const WeaponVO& weapon, const Terrain& terrain) {
+    const double level = std::hypot(view.x, view.y); // throws leave at a steeper angle than the view, as on clients
+    return thrownTo(Vector3{view.x * level, view.y * level, view.z}.normalised(), from, weapon, terrain);
+}
+
+FireInTheHole aimedThrow(const Vector3& goal, const Vector3& from, const WeaponVO& weapon, const Terrain& terrain) {
+    // Pitches from `lowest` to `highest` are tried, `turn` apart, in radians.
+    constexpr double lowest = -1.2, highest = 0.6, turn = 0.12;
     const double heading = std::atan2(goal.y - from.y, goal.x - from.x);
     FireInTheHole best;
     double least = INFINITY;
     for (double pitch = lowest; pitch <= highest; pitch += turn) {
         const Vector3 direction{std::cos(heading) * std::cos(pitch), std::sin(heading) * std::cos(pitch),
                                 std::sin(pitch)};
-        Vector3 place = hand + direction * arm, normal;
-        if (terrain.meets(hand, direction * arm, GrenadeFlight::RADIUS, normal)) place = hand;
-        FireInTheHole thrown;
-        thrown.x = toInt32(place.x), thrown.y = toInt32(place.y), thrown.z = toInt32(place.z);
-        thrown.dx = direction.x, thrown.dy = direction.y, thrown.dz = direction.z;
-        thrown.v = weapon.grenadeInitialSpeed;
-        thrown.wp = weapon.id;
+        const FireInTheHole thrown = thrownTo(direction, from, weapon, terrain);
         const double missed = (burstOf(thrown, weapon, terrain) - goal).length();
         if (missed < least) best = thrown, least = missed;
     }

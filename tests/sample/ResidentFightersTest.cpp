@@ -346,6 +346,30 @@ TEST_F(Grenades, AreReplacedByKnivesAtCloseRange) {
     }
 }
 
+/// What an infected player spits bursts where he looks.
+TEST_F(Grenades, OfTheInfectedHarmHumanResidents) {
+    constexpr int32_t jet = 15, swarm = 820;
+    server->world.battleGoal = 100;
+    begin(RoomMode::INFECTION, 2, 1);
+    const std::vector<Ref<Fighter>> all{resident(1)};
+    clock.advance(4000);
+    const Ref<Fighter> player = server->world.battles.at(1)->fighterOf(server->world.rooms[1].players[0]);
+    player->type = 2, player->role = 3002;
+    const Vector3 place{1420, 800, 0};
+    const auto harm = [&](const Vector3& view) {
+        player->hp = 1000;
+        server->world.places[bid(0)] = {1160, 800, 0};
+        server->world.views[bid(0)] = view;
+        BattleSkill skill;
+        skill.id = jet;
+        fight[0]->tell(BattleSkill::servletName, skill.encode());
+        const auto harmed = blast(all, swarm, place);
+        return harmed.empty() ? 0 : harmed.begin()->second.first;
+    };
+    EXPECT_GT(harm({0.7, 0, -0.7}), 0);
+    EXPECT_EQ(harm({-0.7, 0, -0.7}), 0) << "he looks away";
+}
+
 TEST_F(Grenades, DragInfectedMothers) {
     constexpr int32_t magnetic = 850, mother = 3, infected = 2;
     server->world.battleGoal = 100;
