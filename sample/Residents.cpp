@@ -48,7 +48,7 @@ constexpr House houses[] = {
     {INFECTION, Mode::INFECTION_VARIANT, 8, WinRule::ROUNDS, 7, 3, 12, 2, "变异实验", "", LATE},
 };
 
-constexpr const char* names[] = {"北风", "老唐", "小鹿", "赤焰", "阿岚", "铁匠", "白帆", "夜莺", "石头", "南山",
+constexpr const char* names[] = {"朔风", "老唐", "小鹿", "余烬", "阿岚", "铁匠", "白帆", "夜莺", "石头", "南山",
                                  "阿树", "火狐", "老炮", "青石", "海鸥", "冬瓜", "麦子", "黑猫", "长歌"};
 
 bool isResident(const Ref<Player>& player) { return player->residentId != 0; }
