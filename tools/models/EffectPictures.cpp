@@ -290,7 +290,7 @@ std::map<std::string_view, Maker> makers() {
         {"grenade",
          [] { return painted(128, 128, [](double u, double v) { return shell(u, v, Ink::of(0x5C6B3A), 0xE3B93A); }); }},
         {"dankeng", [] { return square(128, bulletHole); }},
-        {"daokeng", [] { return square(64, knifeCut); }},
+        {"daokeng", [] { return square(256, knifeCut); }},
         {"supplybox", [] { return caseSide(0x6F7B45, starSign, 0xF2D36B); }},
         {"wuqixiang", [] { return caseSide(0x4F6670, gunSign, 0xE8EEF2); }},
         {"danyaoxiang", [] { return caseSide(0x66643C, roundsSign, 0xE9C75A); }},
