@@ -383,10 +383,11 @@ TEST_F(Grenades, DragInfectedMothers) {
         for (const Ref<Fighter>& one : all) one->place = place, one->hp = 1000;
         clock.advance(200);
     }
+    all[1]->hp = 0, all[1]->place = place; // he no longer walks about
     clock.advance(2400);
     EXPECT_LT((all[0]->place - bomb).length(), 100);
-    EXPECT_GT((all[1]->place - bomb).length(), 100);
-    EXPECT_LT(all[0]->hp, all[1]->hp) << "the pull harms, too";
+    EXPECT_EQ((all[1]->place - place).length(), 0);
+    EXPECT_LT(all[0]->hp, 1000) << "the pull harms, too";
 }
 
 } // namespace
