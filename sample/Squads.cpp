@@ -166,12 +166,14 @@ void Squads::dismiss(const Ref<Player>& player) {
     leave(player);
 }
 
-/// Takes a player out of the squad. If only residents (the server's own players) remain, they leave, too.
+/// Takes a player out of the squad. If he led it, the next real player succeeds him, because residents (the server's own
+/// players) begin no battles. If only residents remain, they leave, too.
 void Squads::remove(Squad& squad, const Ref<Player>& player) {
     stopSearch(squad, player.get());
     std::erase_if(squad.members, [&](auto& member) { return member.player == player; });
-    if (std::ranges::all_of(squad.members, [](auto& member) { return member.player->residentId != 0; }))
-        squad.members.clear();
+    const auto next = std::ranges::find(squad.members, 0, [](auto& member) { return member.player->residentId; });
+    if (next == squad.members.end()) squad.members.clear();
+    else std::rotate(squad.members.begin(), next, next + 1);
 }
 
 void Squads::lose(const Ref<Player>& player) {
@@ -218,7 +220,7 @@ void Squads::invite(const Ref<Squad>& squad, const Ref<Player>& player, const st
     EventLoop::current().after(SOON, guarded(this, [this, squad, player] {
                                    const bool isFull = std::ssize(squad->members) >= squad->places();
                                    if (squad->members.empty() || isFull || squad->fights() || squad->search ||
-                                       !canBeInvited(*player))
+                                       !canBeInvited(*player) || !squad->clan->memberOf(player->account))
                                        return;
                                    join(*squad, player);
                                    getReady(squad, player);

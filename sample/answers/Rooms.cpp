@@ -447,12 +447,15 @@ void leaveRoom(World& world, const Ref<Player>& player) {
     news->rlt = ProtocolConstants::SUCCESS;
     news->bID = player->battleId();
     news->rID = room->id;
+    const bool led = isHost(*room, player);
     std::erase(room->players, player);
     player->room = 0;
+    const auto next = std::ranges::find(room->players, 0, &Player::residentId);
+    const bool hasPlayers = next != room->players.end();
+    if (led && hasPlayers) std::rotate(room->players.begin(), next, next + 1); // residents begin no battles
     if (!room->players.empty()) news->oID = room->players.front()->battleId();
     world.push(player, news);
     tellAll(world, *room, news);
-    const bool hasPlayers = std::ranges::count(room->players, 0, &Player::residentId) > 0;
     if (hasPlayers || player->residentId) return;
     for (const Ref<Player>& resident : room->players) resident->room = 0; // residents can then be invited again
     if (room->house) moveIn(world, *room);

@@ -16,8 +16,8 @@ void tellRoom(const World& world, int32_t id, const Value& message);
 void comeIn(const World& world, Room& room, const Ref<Player>& player, int32_t side);
 void takeSide(const World& world, const Room& room, const Ref<Player>& player, int32_t side);
 void getReady(const World& world, const Room& room, const Ref<Player>& player, bool ready);
-/// Takes a player out of his room and its battle. When the last real player has left, the room closes, unless residents
-/// (the server's own players) opened it.
+/// Takes a player out of his room and its battle. If he was the host, the next real player succeeds him. When the last
+/// real player has left, the room closes, unless residents (the server's own players) opened it.
 void leaveRoom(World& world, const Ref<Player>& player);
 
 // --- A room's battle ---------------------------------------------------------------------------------------------

@@ -110,6 +110,22 @@ struct Rooms : testing::Test {
     std::list<Guest> guests;
 };
 
+TEST_F(Rooms, WhenTheHostLeavesAPlayerSucceedsHim) {
+    const Room& room = create(RoomMode::TEAM, 8);
+    const int32_t id = room.id;
+    visit(4);
+    const Guest &bea = guest(), &cy = guest();
+    ASSERT_TRUE(enter(bea, room) && enter(cy, room));
+    ASSERT_NE(room.players[1]->residentId, 0);
+    guests.front().line->tell(servletOf<PlayerLeaveRoom>());
+    ASSERT_TRUE(server->world.rooms.contains(id));
+    EXPECT_EQ(room.players.front(), bea.player) << "residents begin no battles";
+    EXPECT_EQ(cy.line->last<PlayerLeaveRoomRe>()->oID, bea.player->battleId());
+    const Ref<Player> last = room.players.back();
+    leaveRoom(server->world, cy.player);
+    EXPECT_EQ(room.players.front(), bea.player);
+}
+
 TEST_F(Rooms, ABattleStartedAloneIsFilledWithResidents) {
     const struct {
         int32_t mode, places;

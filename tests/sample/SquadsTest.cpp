@@ -291,6 +291,30 @@ TEST_F(SquadRoad, ResidentClanMatesAcceptInvitations) {
     EXPECT_EQ(search(ada), 0);
 }
 
+TEST_F(SquadRoad, WhenTheCaptainLeavesAPlayerSucceedsHim) {
+    Mate ada = member("ada-0", "远山"), bea = member("bea-0", "远山");
+    join(ada, 4);
+    inviteResidents(ada, 1);
+    clock.advance(5000);
+    join(bea, 4);
+    ASSERT_EQ(bea.lobby->last<JsdR>()->ms.size(), 3);
+    ada.lobby->tell(servletOf<LvSdR>());
+    EXPECT_EQ(bea.lobby->last<LvSdBc>()->ca->aid, "bea-0") << "residents begin no matches";
+    EXPECT_EQ(search(bea), 0);
+}
+
+TEST_F(SquadRoad, AResidentWhoWasDismissedFollowsNoInvitation) {
+    Mate ada = member("ada-0", "远山");
+    join(ada, 4);
+    inviteResidents(ada, 2);
+    Clans& clans = Clans::of(server->world);
+    const Ref<Clan> clan = clans.clanOf(*ada.player);
+    for (const Ref<ClanMember>& one : std::vector(clan->members))
+        if (one->player != ada.player) clans.remove(*clan, *one->player);
+    clock.advance(5000);
+    EXPECT_EQ(Squads::of(server->world).squadOf(*ada.player)->members.size(), 1u);
+}
+
 TEST_F(SquadRoad, ADisconnectedPlayerReturnsToBattleAndSquad) {
     Mate ada = member("ada-0", "长风"), bea = member("bea-0", "破晓");
     join(ada, 1), join(bea, 1);
