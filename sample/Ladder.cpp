@@ -348,9 +348,10 @@ Ref<LdBcIf> Ladder::describe(const Team& team, const Player& member) const {
     return info;
 }
 
-void Ladder::invite(const Ref<Player>& player, int32_t team, const std::string& name) const {
+void Ladder::invite(const Ref<Player>& player, Team& team, const std::string& name) const {
+    team.invited.insert(player->account);
     Ref<InvTmtBc> invitation = make<InvTmtBc>();
-    invitation->tid = team;
+    invitation->tid = team.id;
     invitation->nk = name;
     world_.push(player, invitation);
 }
@@ -367,8 +368,8 @@ void Ladder::offerTeam(const Ref<Player>& player) {
         return;
     }
     const Ref<Player> neighbour = people(world_).back();
-    const Team* own = teamOf(neighbour);
-    invite(player, own ? own->id : found(neighbour).id, neighbour->data->n);
+    Team* own = teamOf(neighbour);
+    invite(player, own ? *own : found(neighbour), neighbour->data->n);
     EventLoop::current().after(stays, guarded(this, [this, neighbour, offer = ++offers_] {
                                    if (offer == offers_) leaveTeam(neighbour);
                                }));

@@ -86,6 +86,7 @@ public:
         int32_t id = 0;
         std::vector<Ref<Player>> members; // the leader first
         int32_t mode = -1, map = -1;
+        std::set<std::string> invited = {}; // accounts that may join
         bool isReady() const;
     };
     static constexpr size_t PLACES = 6;
@@ -97,7 +98,7 @@ public:
     void leaveTeam(const Ref<Player>& player);
     void tellTeam(const Team& team, const Value& message, const Ref<Player>& except = {}) const;
     Ref<LdBcIf> describe(const Team& team, const Player& member) const;
-    void invite(const Ref<Player>& player, int32_t team, const std::string& name) const;
+    void invite(const Ref<Player>& player, Team& team, const std::string& name) const;
 
 private:
     static constexpr int32_t KINGS = 100; // number of best players who become kings of a season

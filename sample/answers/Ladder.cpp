@@ -186,7 +186,7 @@ void createTeam(World& world, const Request& request) {
 int32_t whyNoJoin(const Ladder& ladder, const Ladder::Team* team, const Player& player) {
     constexpr int32_t full = 1, fights = 2, dismissed = 3;
     if (player.battle) return fights;
-    if (!team) return dismissed;
+    if (!team || !team->invited.contains(player.account)) return dismissed;
     return ladder.isBusy(*team) ? fights : team->members.size() >= Ladder::PLACES ? full : DONE;
 }
 
@@ -239,11 +239,11 @@ void friendsInfo(World& world, const Request& request) {
 }
 
 void inviteFriends(World& world, const Request& request) {
-    const Ladder::Team* team = Ladder::of(world).teamOf(request.player);
+    Ladder::Team* team = Ladder::of(world).teamOf(request.player);
     if (!team) return;
     for (const Ref<UserID>& id : request.as<InvTmtI>()->fids.items())
         if (const Ref<Player> invited = world.byAccount(id->aid); invited && stateOf(world, invited) == 0)
-            Ladder::of(world).invite(invited, team->id, request.player->data->n);
+            Ladder::of(world).invite(invited, *team, request.player->data->n);
 }
 
 void kick(World& world, const Request& request) {
@@ -261,6 +261,7 @@ void kick(World& world, const Request& request) {
     news->a->aid = kicked->account;
     ladder.tellTeam(*team, news, request.player);
     std::erase(team->members, kicked);
+    team->invited.erase(kicked->account);
     Standing::of(*kicked).team = 0;
 }
 

@@ -439,6 +439,8 @@ TEST_F(Ladders, TeamsThatSearchOrFightAcceptNobody) {
         return player.lobby->last<ETmBRe>()->st;
     };
     const int32_t team = ladder.found(server->world.byAccount("ada-0")).id;
+    EXPECT_EQ(join(bea, team), 3) << "nobody has invited her";
+    ladder.invite(server->world.byAccount("bea-0"), *ladder.byId(team), "ada");
     search(ada, -1, -1);
     EXPECT_EQ(join(bea, team), 2) << "it searches";
     ladder.found(server->world.byAccount("cy-0"));
@@ -451,6 +453,11 @@ TEST_F(Ladders, TeamsThatSearchOrFightAcceptNobody) {
     EXPECT_EQ(join(bea, team), 0);
     EXPECT_EQ(join(bea, team), 0) << "she is in it already";
     EXPECT_EQ(ladder.byId(team)->members.size(), 2u);
+    const Ref<LdKick> out = make<LdKick>();
+    out->a = make<UserID>();
+    out->a->aid = "bea-0";
+    ada.lobby->tell("KickLadderPlayer", out);
+    EXPECT_EQ(join(bea, team), 3) << "she was thrown out";
 }
 
 TEST_F(Ladders, AnInvitationWaitsUntilTheResultIsClosed) {
