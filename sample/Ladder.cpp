@@ -6,7 +6,7 @@
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/ladder/LadderVO.h"
 #include "mvc/vo/room/RoomMode.h"
-#include "platform/loop/EventLoop.h"
+#include "platform/services/Calendar.h"
 #include "platform/services/Random.h"
 #include "sample/battle/Battle.h"
 #include "sample/battle/LadderMatch.h"
@@ -170,17 +170,23 @@ void Ladder::enter(const Ref<Player>& player) {
     Standing& standing = Standing::of(*player);
     standing.inZone = true;
     standing.isAway = false;
-    if (world_.teamOfferMs <= 0 || std::exchange(standing.invited, true)) return;
-    EventLoop::current().after(world_.teamOfferMs, guarded(this, [this, player] { offerTeam(player); }));
+    if (world_.teamOfferMs <= 0 || standing.offer) return;
+    standing.offer =
+        EventLoop::current().after(world_.teamOfferMs, guarded(this, [this, player] { offerTeam(player); }));
 }
 
 void Ladder::leave(const Ref<Player>& player) {
     Standing& standing = Standing::of(*player);
     standing.inZone = false;
-    if (player->links.size() < 2 && !player->battleLink)
-        standing.invited = false; // the player is logging out; `offerTeam` invites him again after his next login
+    if (player->links.size() < 2 && !player->battleLink) // he is logging out; `enter` prepares the next invitation
+        EventLoop::current().cancel(std::exchange(standing.offer, 0));
     cancel(player);
     if (!player->battle) leaveTeam(player);
+}
+
+bool Ladder::isOpen() const {
+    const int32_t hour = Calendar::utc(world_.time()).hour;
+    return hour >= OPENS && hour < CLOSES;
 }
 
 static bool allows(int32_t choice, int32_t id) { return choice == -1 || choice == id; }
@@ -361,10 +367,10 @@ void Ladder::invite(const Ref<Player>& player, Team& team, const std::string& na
 void Ladder::offerTeam(const Ref<Player>& player) {
     // `stays`: ms until the resident leaves the team; `patience`: ms until the next try if the player can't be invited
     constexpr int64_t stays = 30'000, patience = 1'000;
-    const Standing& standing = Standing::of(*player);
-    if (!standing.invited) return; // the player has logged out: `leave` has reset `invited`
-    if (!standing.inZone || standing.isAway || standing.team || player->battle || Races::of(world_).isAwaited(player)) {
-        EventLoop::current().after(patience, guarded(this, [this, player] { offerTeam(player); }));
+    Standing& standing = Standing::of(*player);
+    if (!isOpen() || !standing.inZone || standing.isAway || standing.team || player->battle ||
+        Races::of(world_).isAwaited(player)) {
+        standing.offer = EventLoop::current().after(patience, guarded(this, [this, player] { offerTeam(player); }));
         return;
     }
     const Ref<Player> neighbour = people(world_).back();

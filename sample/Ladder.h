@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/loop/EventLoop.h"
 #include "sample/World.h"
 
 namespace qm {
@@ -37,10 +38,11 @@ struct Standing : Object {
     LASTS(points, best, flights, kills, deaths, headshots, modes, recent, kingOf, kingPoints)
 
     // --- His state while he is on the ladder ---------------------------------------------------------------------
-    bool inZone = false, invited = false; // `invited`: a resident has invited him into a team, or soon will
-    bool isAway = false;                  // in a battle or on its result screen, where clients take no invitations
-    int32_t team = 0;                     // id of his team; 0: none
-    bool ready = false;                   // for the team's next battle
+    bool inZone = false;
+    CallId offer = 0;    // a resident's invitation into a team; 0: none since he logged in
+    bool isAway = false; // in a battle or on its result screen, where clients take no invitations
+    int32_t team = 0;    // id of his team; 0: none
+    bool ready = false;  // for the team's next battle
 };
 
 /// Whether the player may own a weapon. King weapons are only for the kings (the hundred best players) of their season.
@@ -76,6 +78,7 @@ public:
     // A player or team that finds no opponents within `USUAL_WAIT` meets an equal number of residents
     static constexpr int32_t USUAL_WAIT = 20;        // seconds
     static constexpr int32_t OPENS = 1, CLOSES = 16; // hours, UTC
+    bool isOpen() const;
     void search(const Ref<Player>& player, int32_t mode, int32_t map);
     bool cancel(const Ref<Player>& player); // false if he wasn't searching
     void enter(const Ref<Player>& player);

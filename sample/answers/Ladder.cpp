@@ -9,7 +9,6 @@
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/ladder/LadderVO.h"
 #include "mvc/vo/room/RoomMode.h"
-#include "platform/services/Calendar.h"
 #include "sample/Answers.h"
 #include "sample/battle/Battle.h"
 #include "sample/People.h"
@@ -117,15 +116,10 @@ void seasonRanking(World& world, const Request& request) {
 
 // --- The search --------------------------------------------------------------------------------------------------
 
-bool isOpen(const World& world) {
-    const int32_t hour = Calendar::utc(world.time()).hour;
-    return hour >= Ladder::OPENS && hour < Ladder::CLOSES;
-}
-
 int32_t whyNoSearch(World& world, const Ref<Player>& player) {
     constexpr int32_t failed = 1, notReady = 3, penalty = 4, closed = 5;
     if (const auto code = world.refusal(BgMt::serlvetName)) return *code;
-    if (!isOpen(world)) return closed;
+    if (!Ladder::of(world).isOpen()) return closed;
     if (player->battle || player->room) return failed;
     const Ladder::Team* team = Ladder::of(world).teamOf(player);
     static_assert(penalty == 4); // avoids an "unused" warning: only tests and demos set this result
@@ -159,8 +153,10 @@ void cancelSearch(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// Tells a player whether he can go back to an interrupted battle, or takes him out of it if he doesn't want to.
+/// Tells a player whether he can go back to an interrupted battle, or takes him out of it if he doesn't want to. Either
+/// way he leaves his ladder team, of which his restarted client knows nothing.
 void lastBattle(World& world, const Request& request) {
+    Ladder::of(world).leaveTeam(request.player);
     const Ref<Battle> battle = battleOf(world, request.player);
     const Ref<Squad> squad = Squads::of(world).squadOf(*request.player);
     if (!request.as<ReconnectLadderBattleResponse>()->f) {

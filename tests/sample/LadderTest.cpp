@@ -473,6 +473,51 @@ TEST_F(Ladders, AnInvitationWaitsUntilTheResultIsClosed) {
     EXPECT_TRUE(ada.lobby->last<InvTmtBc>());
 }
 
+TEST_F(Ladders, AResidentInvitesOnceInEachLoginAndWhileTheLadderIsOpen) {
+    server->world.setTime(Calendar::fromUtc(2026, 5, 3, 15, 59));
+    LadderPlayer ada = logIn("ada-0");
+    const auto isInvited = [&] {
+        const bool invited = bool(ada.lobby->last<InvTmtBc>());
+        ada.lobby->heard.clear();
+        return invited;
+    };
+    ada.lobby->tell("EnterLadderGameZone");
+    clock.advance(30'000);
+    ada.lobby->link->close();
+    ada = logIn("ada-0");
+    ada.lobby->tell("EnterLadderGameZone");
+    clock.advance(40'000);
+    EXPECT_FALSE(isInvited()) << "the last login's time is over";
+    clock.advance(60'000);
+    EXPECT_FALSE(isInvited()) << "the ladder is closed";
+    server->world.setTime(Calendar::fromUtc(2026, 5, 4, 1));
+    clock.advance(2'000);
+    EXPECT_TRUE(isInvited());
+    clock.advance(20'000);
+    EXPECT_FALSE(isInvited());
+}
+
+TEST_F(Ladders, ATeamGoesOnWithoutItsLeaderWhoseClientWasRestarted) {
+    LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0"), cy = logIn("cy-0"), di = logIn("di-0");
+    Ladder& ladder = Ladder::of(server->world);
+    for (const auto& [leader, mate] : {std::pair("ada-0", "bea-0"), {"cy-0", "di-0"}})
+        ladder.join(ladder.found(server->world.byAccount(leader)), server->world.byAccount(mate));
+    for (LadderPlayer* one : {&bea, &di}) one->lobby->tell("PlayerTeamPrepare");
+    search(ada, -1, -1), search(cy, -1, -1);
+    for (LadderPlayer* one : {&ada, &bea, &cy, &di}) enter(*one);
+    ada.lobby->link->close();
+    ada.battle->link->close();
+
+    ada = logIn("ada-0");
+    const Ref<ReconnectLadderBattleResponse> yes = make<ReconnectLadderBattleResponse>();
+    yes->f = true;
+    ada.lobby->tell(servletOf<ReconnectLadderBattleResponse>(), yes);
+    EXPECT_TRUE(ada.lobby->last<ReconnectLadderBattleResponse>()->f);
+    EXPECT_FALSE(ladder.teamOf(server->world.byAccount("ada-0")));
+    ASSERT_TRUE(bea.lobby->last<LdLmBc>());
+    EXPECT_EQ(bea.lobby->last<LdLmBc>()->ha->aid, "bea-0");
+}
+
 TEST_F(Ladders, TwoPlayersInvitedByAResidentMeetInHisTeam) {
     std::vector<LadderPlayer> players{logIn("ada-0"), logIn("bea-0")};
     for (LadderPlayer& one : players) {

@@ -141,7 +141,7 @@ void LadderProxy::beginGame(const Value& message) {
     remove(bind(this, &LadderProxy::beginGame));
     fillRoom(*begins, [this](const LdBgnReI& record) { setPlayer(record); });
     RoomVO& room = *roomProxy()->room;
-    room.matchType = begins->mT;
+    room.matchType = teamPlayers.size() > 0 ? begins->mT : 0; // who comes back after a restart is in no team any more
     room.fightType = RoomVO::LADDER;
     room.mode->modeId = begins->ri->mId;
     sendNotification(Names::START_LADDER_GAME);
