@@ -129,6 +129,8 @@ void toTop(World& world, const Request& request) {
     if (reply->result == ProtocolConstants::SUCCESS) {
         request.player->paidTier = std::exchange(data.vipquality, TOP);
         data.tvid = world.time() + MONTH;
+        data.vid = std::max(data.vid, data.tvid); // the trial needs a membership for all of its days
+        tellMembership(world, request.player);
         announce(world, *request.player, BannerConstants::VIP_UPGRADE, TOP);
     }
     reply->vipexpire = data.tvid;

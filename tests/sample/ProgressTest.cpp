@@ -468,6 +468,13 @@ TEST_F(Progress, TheHighestMembershipTierCanBeTriedForAMonth) {
     EXPECT_EQ(line->last<VN>()->quality, 1);
     EXPECT_EQ(tierAfter(60), 0) << "and all of it ends with the membership";
     EXPECT_EQ(infoOf(*player)->vl, 0);
+
+    wish->m = 1;
+    ask<VBRe>(wish);
+    tierAfter(28);
+    line->tell("VipToTopQuality");
+    EXPECT_EQ(tierAfter(29), 4) << "the membership lasts as long as the trial";
+    EXPECT_EQ(tierAfter(2), 0);
 }
 
 TEST_F(Progress, PlatformMembersShowTheirCrestEverywhere) {
