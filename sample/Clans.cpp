@@ -30,14 +30,17 @@ static constexpr double SOON = 10; // seconds until residents apply to a clan, o
 // --- One clan ----------------------------------------------------------------------------------------------------
 
 void Clan::takeProgress(const Clan& from) {
-    day = from.day;
+    day = from.day, season = from.season;
     active = from.active, activeToday = from.activeToday;
     honour = from.honour, honourToday = from.honourToday;
     std::ranges::copy(from.records, records);
     periods = from.periods;
     battles = from.battles;
     gifts = from.gifts;
+    firstGift = from.firstGift, leavers = from.leavers;
 }
+
+bool Clan::isOfSeason(const MGfIf& gift) const { return gift.id >= firstGift; }
 
 int32_t Clan::level() const { return TeamLevelConfig::getLvByHonor(honour); }
 
@@ -72,11 +75,22 @@ Clans::Clans(World& world) : world_(world) {}
 int32_t Clans::today() const { return toInt32(world_.time() / DateUtil::DAY); }
 
 void Clans::beginDay() {
+    const Ref<TeamSeasonVO> current = season();
     for (const Ref<Clan>& clan : clans_) {
+        if (current && clan->season != current->id) beginSeason(*clan, current->id);
         if (std::exchange(clan->day, today()) == today()) continue;
         clan->activeToday = clan->honourToday = 0;
         for (const Ref<ClanMember>& member : clan->members) member->today = 0;
     }
+}
+
+/// Resets the clan's activity, so that members get the gifts of each activity level again. Gifts that still wait stay.
+void Clans::beginSeason(Clan& clan, int32_t season) {
+    if (std::exchange(clan.season, season) == 0) return; // the clan is new, or was stored by an older version
+    clan.active = 0;
+    clan.firstGift = world_.newId();
+    clan.leavers.clear();
+    for (const Ref<ClanMember>& member : clan.members) member->taken = 0;
 }
 
 std::vector<Ref<Clan>> Clans::ranked(int32_t size) const {
@@ -138,6 +152,7 @@ void Clans::join(Clan& clan, const Ref<Player>& player, int32_t post, int32_t ac
     member->player = player;
     member->post = post;
     member->active = active;
+    if (const auto former = clan.leavers.extract(player->account)) member->taken = former.mapped();
     player->data->zd = clan.name;
     layGifts(clan, *member);
 }
@@ -167,6 +182,7 @@ void Clans::remove(Clan& clan, const Player& player, const Player* by) {
     const Ref<ClanMember> member = clan.memberOf(player.account);
     if (!member) return;
     std::erase(clan.members, member);
+    if (member->taken > 0) clan.leavers[player.account] = member->taken;
     if (&player != by) Squads::of(world_).dismiss(member->player);
     else Squads::of(world_).leave(member->player);
     member->player->data->zd.clear();
@@ -263,7 +279,8 @@ int32_t withinLimit(int32_t gain, int32_t& today, int32_t limit) {
 void Clans::layGifts(const Clan& clan, ClanMember& member) const {
     const int32_t reached = TeamActiveLevelConfig::getLvByActive(clan.active);
     int32_t laid = member.taken;
-    for (const Ref<MGfIf>& gift : member.gifts.items()) laid = std::max(laid, gift->lv);
+    for (const Ref<MGfIf>& gift : member.gifts.items())
+        if (clan.isOfSeason(*gift)) laid = std::max(laid, gift->lv);
     for (int32_t level = laid + 1; level <= reached; ++level)
         for (const Ref<TeamActiveGiftVO>& row : TeamActiveGiftConfig::getNormalAwardByLv(level)) {
             if (row->idt != identityOf(member)) continue;

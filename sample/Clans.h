@@ -16,7 +16,7 @@ struct ClanMember : Object {
     Ref<Player> player;
     int32_t post = 1;
     int32_t active = 0, today = 0; // activity points in all, and today's
-    int32_t taken = 0;             // highest activity level whose gifts he has taken
+    int32_t taken = 0;             // highest activity level whose gifts he has taken in this season
     List<Ref<MGfIf>> gifts = List<Ref<MGfIf>>::of();
     LASTS(player, post, active, today, taken, gifts)
 };
@@ -27,8 +27,11 @@ struct Clan : Object {
     std::string name, announcement;
     int32_t volume = 0;
     std::vector<Ref<ClanMember>> members;
-    int32_t active = 0, activeToday = 0, honour = 0, honourToday = 0;
-    int32_t day = 0; // the day of `activeToday` and `honourToday`, in days since 1970
+    int32_t active = 0, activeToday = 0, honour = 0, honourToday = 0; // `active`: in this season
+    int32_t day = 0;                        // the day of `activeToday` and `honourToday`, in days since 1970
+    int32_t season = 0;                     // id of the season of `active`; 0: not known yet
+    int32_t firstGift = 0;                  // members' gifts with lower ids are from earlier seasons
+    std::map<std::string, int32_t> leavers; // `ClanMember::taken` of former members, by account
 
     struct Record {
         int32_t wins = 0, run = 0, best = 0;
@@ -48,10 +51,11 @@ struct Clan : Object {
     };
     std::vector<Applicant> applicants;
     bool answersSoon = false; // its leader, a resident, admits every applicant after 10 s
-    LASTS(id, ofResidents, name, announcement, volume, members, active, activeToday, honour, honourToday, day, records,
-          periods, battles, gifts, notice)
+    LASTS(id, ofResidents, name, announcement, volume, members, active, activeToday, honour, honourToday, day, season,
+          firstGift, leavers, records, periods, battles, gifts, notice)
 
     void takeProgress(const Clan& from); // copies activity, honour, battles and gifts
+    bool isOfSeason(const MGfIf& gift) const;
     int32_t level() const;
     Ref<ClanMember> memberOf(const std::string& account) const; // null if the account isn't a member's
     const Player& leader() const;                               // the member with the highest post
@@ -116,6 +120,7 @@ private:
     Ref<Player> resident(const std::string& name, int32_t level);
     int32_t today() const;
     void beginDay();
+    void beginSeason(Clan& clan, int32_t season);
 
     World& world_;
     std::vector<Ref<Clan>> clans_;

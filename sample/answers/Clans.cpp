@@ -301,7 +301,8 @@ void getMemberGift(World& world, const Request& request) {
         for (const Ref<MGfIf>& gift : member->gifts.items()) {
             if (gift->id != wanted->id || gift->gid != wanted->gid) continue;
             if (!give(world, request.player, {{gift->gid, gift->num, double(gift->d)}})) return noRoom;
-            member->taken = std::max(member->taken, gift->lv);
+            if (Clans::of(world).clanOf(*request.player)->isOfSeason(*gift))
+                member->taken = std::max(member->taken, gift->lv);
             member->gifts.remove(gift);
             return DONE;
         }

@@ -561,6 +561,34 @@ TEST_F(Progress, AClansNewLevelBringsThePromisedGifts) {
     EXPECT_THAT(count, testing::ElementsAre(std::pair(2101, 2), std::pair(2402, 2)));
 }
 
+TEST_F(Progress, AClansGiftsComeOnceASeason) {
+    Clans& clans = Clans::of(server->world);
+    const Ref<Clan> clan = clans.byName("远山");
+    const auto gifts = [&] {
+        line->tell(servletOf<MGfsR>());
+        return line->last<MGfsR>()->mgs.items();
+    };
+    const auto take = [&](const Ref<MGfIf>& gift) {
+        const Ref<GtMGf> wish = make<GtMGf>();
+        wish->id = gift->id, wish->gid = gift->gid;
+        EXPECT_EQ(ask<GtMGfR>(wish)->st, 0);
+    };
+    clans.admit(*clan, player);
+    ASSERT_EQ(gifts().size(), 2u);
+    take(gifts()[0]);
+    clans.remove(*clan, *player);
+    clans.admit(*clan, player);
+    ASSERT_EQ(gifts().size(), 1u) << "she has had the other one";
+    EXPECT_EQ(gifts()[0]->lv, 2);
+
+    server->world.setTime(Calendar::fromLocal(2027, 1, 1, 12));
+    EXPECT_EQ(Clans::of(server->world).clanOf(*player)->active, 0);
+    take(gifts()[0]);
+    clan->active = 500;
+    clans.fought(*clan, {.won = true, .squad = {player}});
+    EXPECT_EQ(gifts().size(), 2u) << "those of the new season";
+}
+
 TEST_F(Progress, ApplicantsMeetTheClansRequiredLevel) {
     Clans& clans = Clans::of(server->world);
     const auto applicants = [&](int32_t ladderLevel) {
