@@ -68,6 +68,7 @@ struct Player : Object {
     int32_t challenge = 0;                       // the challenge stage that he plays
     double challengeBegan = 0;                   // server time
     bool trained = false;                        // has finished the training course
+    bool hadFreeWeapon = false;                  // has got the free weapon of the beginners' tutorial
     std::set<int32_t> exchangedCards;            // exchanges of survival cards that he has made, by id
     double giftWeek = 0;                         // Monday of the week of his last membership gift
     int32_t paidTier = 0;                        // membership tier to restore after a month on the highest; else 0
@@ -76,7 +77,8 @@ struct Player : Object {
     int32_t complaints = 0;                      // number of complaints that he made today
     double day = 0;                              // midnight before his last login
     LASTS(account, isOfOld, password, data, storehouse, social, standing, career, prizes, tickets, challengeRecords,
-          goldStages, trained, exchangedCards, giftWeek, paidTier, normalBox, specialBox, enrolled, complaints, day)
+          goldStages, trained, hadFreeWeapon, exchangedCards, giftWeek, paidTier, normalBox, specialBox, enrolled,
+          complaints, day)
 
     /// His id in rooms; negative for residents. In battles he has another one, `Fighter::bid`.
     int32_t battleId() const { return links.empty() ? residentId : toInt32(links.back()->broadcastId); }

@@ -86,8 +86,9 @@ void begun(World& world, const Request& request) {
     });
 }
 
-/// Ends a stage with a victory; clients report it when every enemy is dead.
+/// Ends a stage that has begun with a victory; clients report it when every enemy is dead.
 void allDead(World& world, const Request& request) {
+    if (request.player->challengeBegan == 0) return;
     const double seconds = (world.time() - request.player->challengeBegan) / 1000;
     end(request.player, request.link, WON, std::max(1, toInt32(seconds)));
 }

@@ -113,6 +113,8 @@ void playerLogin(World& world, const Request& request) {
     if (auto code = world.refusal(PlayerLogin::serverletName)) return refuseLogin(request, *code);
 
     Ref<Player> player = world.byAccount(account);
+    const bool isOthers = player != request.player && !request.player->account.empty(); // a link serves one account
+    if (isOthers) return refuseLogin(request, ProtocolConstants::LOGIN_REPEAT);
     if (!player) {
         player = request.player;
         player->account = account;
@@ -150,7 +152,7 @@ void createPlayer(World& world, const Request& request) {
     auto wanted = request.as<CreateAchi>();
     std::optional<int32_t> refusal = world.refusal(CreateAchi::serverletName);
     if (world.isNamed(wanted->name)) refusal = ProtocolConstants::NICKNAME_REPEAT;
-    if (wanted->abc != CHECK_CODE || request.player->account.empty()) refusal = 0;
+    if (wanted->abc != CHECK_CODE || request.player->account.empty() || request.player->data) refusal = 0;
     if (refusal) {
         Ref<CreateAchiF> reply = make<CreateAchiF>();
         reply->rlt = *refusal;

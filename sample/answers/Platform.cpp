@@ -45,7 +45,8 @@ std::vector<Ref<AmberAwardVO>> rowsOf(int32_t gainType) {
     case 0: return AmberConfig::getDailyAward();
     case 1: return AmberConfig::getLevelUpAward();
     case 2: return AmberConfig::getYearAward();
-    default: return AmberConfig::getFresherAward();
+    case 3: return AmberConfig::getFresherAward();
+    default: return {};
     }
 }
 

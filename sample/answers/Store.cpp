@@ -43,6 +43,7 @@ int32_t sell(World& world, const Request& request, const Wanted& wanted) {
     if (data.lv < goods->levelLimit) return BuyRefusal::LEVEL;
     if (!Storehouse::of(*request.player).hasRoomFor({{wanted.id}})) return BuyRefusal::FULL;
     const bool regular = wanted.type == 0;
+    if ((regular ? goods->originalCurrencyType() : goods->currencyType()) < 1) return BuyRefusal::BAD_DATA;
     auto offer = regular ? Ref<CommodityLimitNumVO>() : LimitNumPropsConfig::getVO(wanted.id);
     if (offer && stockOf(world, wanted.id) <= 0) return BuyRefusal::SOLD_OUT;
     if (offer && boughtOf(data, wanted.id)->num >= offer->sln) return BuyRefusal::LIMIT_USED;
@@ -124,15 +125,17 @@ void renewEquipment(World& world, const Request& request) {
     renew<ReneEp, ReneEpR>(world, request, Storehouse::of(*request.player).goods->eps);
 }
 
-/// Gives a new player the free weapon that the beginners' tutorial offers. It lasts for a week.
+/// Gives a new player the free weapon that the beginners' tutorial offers, once. It lasts for a week.
 void guideBuy(World& world, const Request& request) {
     constexpr int32_t given = 0, refused = 1;
     Ref<GdBy> wanted = request.as<GdBy>();
     Storehouse& house = Storehouse::of(*request.player);
     Ref<GdByR> reply = make<GdByR>();
+    bool& hadBefore = request.player->hadFreeWeapon;
     const bool fits = PropConfig::instance().getWeapon(wanted->wid) && house.hasRoomFor({{wanted->wid}});
-    reply->rt = world.refusal(GdBy::servletName).value_or(fits ? given : refused);
+    reply->rt = world.refusal(GdBy::servletName).value_or(fits && !hadBefore ? given : refused);
     if (reply->rt == given) {
+        hadBefore = true;
         reply->slot = house.put({wanted->wid, 1, 7}, world.time());
         reply->wp = house.goods->wps.at(reply->slot);
         request.player->data->g = wanted->g;

@@ -38,6 +38,7 @@
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/ShootingRange.h"
+#include "zgamenet/logicServerData/Store.h"
 #include "zgamenet/logicServerData/Survival.h"
 #include "zgamenet/logicServerData/Task.h"
 #include "zgamenet/logicServerData/Team.h"
@@ -346,6 +347,45 @@ TEST_F(Progress, AStageWonWithGoldReopensTheNextDay) {
     EXPECT_EQ(stateOf(1), std::pair(1, 0));
     EXPECT_EQ(stateOf(2), std::pair(1, 0));
     EXPECT_EQ(start(), starts);
+}
+
+/// As changed clients try to get rich.
+TEST_F(Progress, NothingIsGivenTwiceOrForNothing) {
+    constexpr int32_t ladderWeapon = 4102, gun = 305;
+    const Ref<ChlgStr> stage = make<ChlgStr>();
+    stage->id = 1;
+    EXPECT_EQ(ask<ChlgStrR>(stage)->rlt, 0);
+    line->tell(servletOf<ChlgEndRequest>());
+    EXPECT_FALSE(line->last<ChlgEndR>()) << "it hasn't begun";
+
+    const Ref<CreateAchi> again = make<CreateAchi>();
+    again->name = "anew";
+    again->abc = 4711;
+    player->data->yxb = 7;
+    EXPECT_TRUE(ask<CreateAchiF>(again));
+    const Ref<PlayerLogin> other = make<PlayerLogin>();
+    other->pID = make<UserID>();
+    other->pID->aid = "bea";
+    EXPECT_EQ(ask<LoginRe>(other)->rlt, 2);
+    EXPECT_FALSE(server->world.byAccount("bea"));
+    EXPECT_EQ(player->data->yxb, 7);
+
+    const Ref<GdBy> free = make<GdBy>();
+    free->wid = gun;
+    EXPECT_EQ(ask<GdByR>(free)->rt, 0);
+    EXPECT_EQ(ask<GdByR>(free)->rt, 1);
+
+    const Ref<BuyWeapon> unsold = make<BuyWeapon>();
+    unsold->id = ladderWeapon;
+    player->data->yxb = 1'000'000;
+    EXPECT_EQ(ask<BuyWeaponRe>(unsold)->sts, BuyRefusal::BAD_DATA);
+
+    const Ref<VRev> gift = make<VRev>();
+    player->data->isvip = 1;
+    for (const auto& [kind, state] : {std::pair(3, 0), {3, -1}, {4, 1}, {-1, 1}}) {
+        gift->gainType = kind;
+        EXPECT_EQ(ask<VRevRe>(gift)->stat, state) << kind;
+    }
 }
 
 TEST_F(Progress, AStageIsNotLostByTheTimeLimitOfTheLastOne) {

@@ -192,7 +192,7 @@ TEST_F(Road, AnInvitationLeadsStraightIntoTheRoom) {
     for (bool exists : {false, true}) {
         hub.roomid = exists ? server->world.rooms.begin()->first : 999;
         told();
-        logIn(exists ? "ada" : "cy");
+        logIn("ada");
         clock.advance(1000);
         EXPECT_THAT(told(), Contains(exists ? "INVITE_STEP 2" : "INVITE_STEP 3"));
         EXPECT_EQ(room->players.size(), exists ? 4 : 0);
