@@ -74,7 +74,11 @@ std::optional<int32_t> World::refusal(const std::string& servlet) {
     return code;
 }
 
-double World::time() const { return static_cast<double>(Clock::wallMs()) + ahead_; }
-void World::setTime(double ms) { ahead_ = ms - static_cast<double>(Clock::wallMs()); }
+double World::time() const {
+    const auto wall = static_cast<double>(Clock::wallMs());
+    ahead_ += std::max(0., std::exchange(wall_, wall) - wall); // goes on if the machine's clock was set back
+    return wall + ahead_;
+}
+void World::setTime(double ms) { ahead_ += ms - time(); }
 
 } // namespace qm::sample

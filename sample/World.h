@@ -150,7 +150,7 @@ public:
     /// Returns the forms that have reached the customer service since the last call.
     Function<std::vector<Form>()> newForms;
 
-    // --- The server's clock, ms since 1970 -----------------------------------------------------------------------
+    // --- The server's clock, ms since 1970; it never goes back by itself -----------------------------------------
     double time() const;
     void setTime(double ms);
     double ended = 0; // server time at the end of the last run; runs that began at a chosen time don't count
@@ -159,7 +159,7 @@ public:
 
 private:
     int32_t lastId_ = 0;
-    double ahead_ = 0; // ms ahead of the machine's clock
+    mutable double wall_ = 0, ahead_ = 0; // the machine's clock when last read, and ms ahead of it
 };
 
 } // namespace qm::sample

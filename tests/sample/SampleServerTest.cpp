@@ -3,6 +3,7 @@
 #include "config/ServerConfig.h"
 #include "config/ZServerConfig.h"
 #include "platform/data/Xml.h"
+#include "platform/loop/Clock.h"
 #include "platform/services/Settings.h"
 #include "platform/services/TurnUntil.h"
 #include "platform/services/UrlLoader.h"
@@ -24,6 +25,16 @@ struct Loaded {
     Ref<UrlLoader> loader = make<UrlLoader>();
     std::string end;
 };
+
+TEST(SampleServers, TheClockGoesOnWhenTheMachinesIsSetBack) {
+    StepClock clock;
+    const World world;
+    const double before = world.time();
+    clock.setWall(Clock::wallMs() - 3'600'000);
+    EXPECT_EQ(world.time(), before);
+    clock.advance(1000);
+    EXPECT_EQ(world.time(), before + 1000);
+}
 
 TEST(SampleServers, TheConfigurationIsAllThatAClientNeeds) {
     const std::filesystem::path tree = Settings::folder() / "tree";
