@@ -232,12 +232,13 @@ void announce(const World& world, const Player& about, int32_t kind, int32_t val
 }
 
 void endMemberships(const World& world) {
+    const double now = world.time();
     for (const Ref<Player>& player : world.players) {
         if (!player->data) continue;
         LoginRe& data = *player->data;
         const int32_t before = data.vipquality;
-        if (player->paidTier && hasEnded(data.tvid, world.time())) data.vipquality = std::exchange(player->paidTier, 0);
-        if (hasEnded(data.vid, world.time())) data.vipquality = player->paidTier = 0;
+        if (player->paidTier && hasEnded(data.tvid, now)) data.vipquality = std::exchange(player->paidTier, 0);
+        if (hasEnded(data.vid, now)) data.vipquality = player->paidTier = 0;
         if (data.vipquality != before) tellMembership(world, player);
     }
 }
