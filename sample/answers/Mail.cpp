@@ -13,8 +13,9 @@ namespace qm::sample {
 
 namespace {
 
+/// Returns a mail that the client has listed. It may have expired since then.
 Ref<Em> mailOf(World& world, const Request& request, int32_t id) {
-    for (const Ref<Em>& mail : Social::mailbox(world, *request.player).items())
+    for (const Ref<Em>& mail : Social::of(world, *request.player).mails.items())
         if (mail->id == id) return mail;
     return {};
 }
@@ -33,7 +34,7 @@ void readMail(World& world, const Request& request) {
 }
 
 void deleteMail(World& world, const Request& request) {
-    Social::mailbox(world, *request.player).remove(mailOf(world, request, request.as<DelE>()->eid));
+    Social::of(world, *request.player).mails.remove(mailOf(world, request, request.as<DelE>()->eid));
 }
 
 /// Delivers a mail's attachment. False if the storehouse is full. Goods and the new balance of the premium currency are

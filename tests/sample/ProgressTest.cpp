@@ -695,6 +695,7 @@ TEST_F(Progress, MailIsAnnouncedUntilItExpires) {
     };
     EXPECT_TRUE(toldOf());
     server->world.setTime(server->world.time() + 31 * DateUtil::DAY);
+    EXPECT_TRUE(ask<RecAttRe>(taken)) << "it is still in the list that she sees";
     EXPECT_FALSE(toldOf());
     line->tell(servletOf<RecEm>());
     EXPECT_TRUE(line->last<RecEmRe>()->em.empty());
