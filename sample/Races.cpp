@@ -214,9 +214,10 @@ void Races::reward(const Ref<Player>& player, CmpRt& result) {
         result.ms = toInt32(race->ewdsfArray().get(result.cr - 1));
         const double count = toNumber(race->djslArray().get(result.cr - 1)); // pieces, or days for goods that expire
         const int32_t prize = toInt32(race->djjlArray().get(result.cr - 1));
-        const Ref<CommodityVO> goods = PropConfig::instance().getCommodity(prize);
-        if (goods && isCounted(*goods)) give(world_, player, {{prize, toInt32(count)}});
-        else if (goods) give(world_, player, {{prize, 1, count}});
+        if (const Ref<CommodityVO> goods = PropConfig::instance().getCommodity(prize)) {
+            const Item item = isCounted(*goods) ? Item{prize, toInt32(count)} : Item{prize, 1, count};
+            if (!give(world_, player, {item})) sendByMail(world_, player, {item});
+        }
         const int32_t best = prizes.places[result.cID];
         prizes.places[result.cID] = best == 0 ? result.cr : std::min(best, result.cr);
     }

@@ -44,7 +44,7 @@ template <class T>
 int32_t freeSlots(const List<Ref<T>>& area, int32_t volume) {
     int32_t used = 0;
     for (const Ref<T>& item : area.items()) used += item ? 1 : 0;
-    return volume - used;
+    return std::max(0, volume - used);
 }
 
 int32_t typeOf(int32_t id) {

@@ -35,7 +35,7 @@ void bindingReward(World& world, const Request& request) {
     if (!advance<ChirpRwRe>(request, 1)) return;
     std::vector<Item> goods;
     for (const Ref<ChirpAwardVO>& row : ChirpBindingConfig::id()) goods.push_back({row->id, row->num});
-    give(world, request.player, goods);
+    if (!give(world, request.player, goods)) sendByMail(world, request.player, goods);
 }
 
 // --- Gifts for members -------------------------------------------------------------------------------------------

@@ -1,5 +1,6 @@
 // What a player has and reaches between his battles.
 #include "config/AchievementConfig.h"
+#include "config/ChirpBindingConfig.h"
 #include "config/PropConfig.h"
 #include "config/ShootingConfig.h"
 #include "config/SurvivalConfig.h"
@@ -27,6 +28,7 @@
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/Challenge.h"
 #include "zgamenet/logicServerData/Chat.h"
+#include "zgamenet/logicServerData/Chirp.h"
 #include "zgamenet/logicServerData/Common.h"
 #include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Goods.h"
@@ -454,6 +456,17 @@ TEST_F(Progress, PrizesArriveByMailWhenTheStorehouseIsFull) {
     EXPECT_EQ(weapon->et, weapon->st + 30 * DateUtil::DAY);
 }
 
+TEST_F(Progress, TheBindingsRewardArrivesByMailWhenTheStorehouseIsFull) {
+    Storehouse& house = Storehouse::of(*player);
+    house.goods->wVol = house.goods->dVol = house.goods->eVol = 0;
+    EXPECT_TRUE(house.hasRoomFor({{CommodityVO::GB_ID, 10}})) << "money needs no place";
+    player->data->bindChirp = 1;
+    line->tell(servletOf<ChirpRw>());
+    EXPECT_EQ(line->last<ChirpRwRe>()->state, 0);
+    line->tell(servletOf<RecEm>());
+    EXPECT_EQ(line->last<RecEmRe>()->em.items().back()->dj.size(), std::ssize(ChirpBindingConfig::id()));
+}
+
 TEST_F(Progress, GoldenBulletsNeverWinTheLowestGrade) {
     Storehouse::of(*player).range = {.bullets = 0, .gold = 40};
     const Ref<UsB> shots = make<UsB>();
@@ -694,6 +707,9 @@ TEST_F(Progress, MailIsAnnouncedUntilItExpires) {
         return bool(line->last<NewE>());
     };
     EXPECT_TRUE(toldOf());
+    line->tell(servletOf<RecEm>());
+    const Ref<RecAtt> taken = make<RecAtt>();
+    taken->eid = line->last<RecEmRe>()->em.at(0)->id;
     server->world.setTime(server->world.time() + 31 * DateUtil::DAY);
     EXPECT_TRUE(ask<RecAttRe>(taken)) << "it is still in the list that she sees";
     EXPECT_FALSE(toldOf());
