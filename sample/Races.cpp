@@ -205,7 +205,8 @@ static bool isCounted(const CommodityVO& goods) {
 }
 
 void Races::reward(const Ref<Player>& player, CmpRt& result) {
-    constexpr int32_t least = 10, perPlace = 5, podium = 3;
+    constexpr int32_t perPlace = 5, podium = 3;
+    const int32_t least = result.isFinal() ? 20 : 10;
     const Ref<RaceInfoVO> race = RaceInfoConfig::getVO(toText(result.cID));
     Prizes& prizes = Prizes::of(*player);
     result.vd = least + perPlace * (result.tn - result.cr);

@@ -142,6 +142,7 @@ TEST_F(RaceDay, ACompetitionOfTwoRoundsHasAWinner) {
     ASSERT_TRUE(won && lost);
     EXPECT_EQ(won->cr, 1);
     EXPECT_EQ(won->gm, 3);
+    EXPECT_EQ(lost->vd, 20) << "as the competition's page promises";
     EXPECT_EQ(lost->gm, 2);
     ASSERT_TRUE(ada.lobby->last<InUp>());
     EXPECT_EQ(ada.lobby->last<InUp>()->d.at(0)->num, 10) << "the winner's prize";
