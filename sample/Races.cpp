@@ -6,10 +6,12 @@
 #include "mvc/vo/commodity/CommodityVO.h"
 #include "platform/core/Numbers.h"
 #include "platform/services/Calendar.h"
+#include "sample/answers/Rooms.h"
 #include "sample/battle/Battle.h"
 #include "sample/battle/RaceBattle.h"
 #include "sample/Ladder.h"
 #include "sample/People.h"
+#include "sample/Squads.h"
 #include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Competition.h"
 #include "zgamenet/logicServerData/Goods.h"
@@ -95,25 +97,33 @@ void Races::tick() {
     for (auto at = cups_.begin(); at != cups_.end();) {
         auto& [race, cup] = *at++; // the calls below may erase the entry
         if (cup.stage == Cup::FIGHTING || world_.time() < cup.next) continue;
-        if (cup.stage == Cup::OPEN) call(race, cup);
+        if (cup.stage == Cup::OPEN) call(cup);
         else if (cup.stage == Cup::CALLING) begin(race, cup);
         else beginRound(race, cup);
     }
 }
 
-void Races::call(int32_t race, Cup& cup) const {
+void Races::call(Cup& cup) const {
     constexpr double patience = 45 * SECOND; // time to answer: longer than clients show the question
     cup.stage = Cup::CALLING;
     cup.next = world_.time() + patience;
-    const Ref<IPCmp> question = make<IPCmp>();
-    question->cID = race;
-    for (const Ref<Player>& player : cup.registered) world_.push(player, question);
+    for (const Ref<Player>& player : cup.registered) ask(player);
+}
+
+void Races::ask(const Ref<Player>& player) const {
+    for (const auto& [race, cup] : cups_) {
+        if (cup.stage != Cup::CALLING || !has(cup.registered, player)) continue;
+        const Ref<IPCmp> question = make<IPCmp>();
+        question->cID = race;
+        world_.push(player, question);
+    }
 }
 
 void Races::answer(const Ref<Player>& player, int32_t race, bool takesPart) {
     const auto cup = cups_.find(race);
     if (cup == cups_.end() || cup->second.stage != Cup::CALLING || !has(cup->second.registered, player)) {
-        if (!takesPart) return;
+        if (!takesPart || (cup != cups_.end() && has(cup->second.taking, player))) return;
+        returnFee(*player, race);
         const Ref<CCmp> late = make<CCmp>(); // tells his client "cancelled": otherwise, it would wait for ever
         late->cID = race;
         return world_.push(player, late);
@@ -123,6 +133,17 @@ void Races::answer(const Ref<Player>& player, int32_t race, bool takesPart) {
     cup->second.taking.push_back(player);
     Ladder::of(world_).cancel(player);
     leaveBattle(world_, player); // a ladder battle may have begun while his answer was on its way
+}
+
+/// Leaves only these players in the competition; without any, it ends. The fees of those who are out count as spent.
+/// Returns whether the competition goes on.
+bool Races::keep(int32_t race, const std::vector<Ref<Player>>& players) {
+    Cup& cup = cups_.at(race);
+    for (const Ref<Player>& player : players.empty() ? cup.registered : cup.taking)
+        if (!has(players, player)) player->enrolled.erase(race);
+    cup.taking = players;
+    if (players.empty()) cups_.erase(race);
+    return !players.empty();
 }
 
 bool Races::isAwaited(const Ref<Player>& player) const {
@@ -135,10 +156,8 @@ bool Races::isAwaited(const Ref<Player>& player) const {
 static bool isAbout(const Ref<Player>& player) { return !player->links.empty() && !player->battle; }
 
 void Races::begin(int32_t race, Cup& cup) {
-    if (std::ranges::count_if(cup.taking, isAbout) >= RaceInfoConfig::getVO(toText(race))->rsxx) {
-        for (const Ref<Player>& player : cup.registered) player->enrolled.erase(race);
+    if (std::ranges::count_if(cup.taking, isAbout) >= RaceInfoConfig::getVO(toText(race))->rsxx)
         return beginRound(race, cup);
-    }
     cancel(race, cup);
     cups_.erase(race);
 }
@@ -153,17 +172,18 @@ void Races::cancel(int32_t race, const Cup& cup) const {
 }
 
 void Races::beginRound(int32_t race, Cup& cup) {
-    std::erase_if(cup.taking, [](auto& player) { return !isAbout(player); });
-    if (cup.taking.empty()) {
-        cups_.erase(race);
-        return;
-    }
+    std::vector<Ref<Player>> players;
+    std::ranges::copy_if(cup.taking, std::back_inserter(players), isAbout);
+    if (!keep(race, players)) return;
     cup.stage = Cup::FIGHTING;
     const Ref<RaceRound> round = make<RaceRound>(world_, *RaceInfoConfig::getVO(toText(race)), cup.round,
                                                  static_cast<int32_t>(cup.taking.size()));
     const Ref<Battle> battle = world_.battles[round->id] = make<RaceBattle>(world_, round);
     int32_t side = 1;
-    for (const Ref<Player>& player : cup.taking) {
+    for (const Ref<Player>& player : players) {
+        leaveRoom(world_, player); // he may have begun something else since he accepted
+        Ladder::of(world_).leaveTeam(player);
+        Squads::of(world_).leave(player);
         player->side = std::exchange(side, 3 - side);
         battle->invite(player);
     }
@@ -172,12 +192,7 @@ void Races::beginRound(int32_t race, Cup& cup) {
 void Races::roundOver(int32_t race, const std::vector<Ref<Player>>& goOn) {
     constexpr double pause = 20 * SECOND; // between two rounds, as clients announce it
     const auto cup = cups_.find(race);
-    if (cup == cups_.end()) return;
-    if (goOn.empty()) {
-        cups_.erase(cup);
-        return;
-    }
-    cup->second.taking = goOn;
+    if (cup == cups_.end() || !keep(race, goOn)) return;
     cup->second.stage = Cup::BETWEEN;
     cup->second.next = world_.time() + pause;
     ++cup->second.round;

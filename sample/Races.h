@@ -30,6 +30,7 @@ public:
     List<Ref<CmpDt>> list(const Ref<Player>& player) const;
     int32_t enrol(const Ref<Player>& player, int32_t race); // returns the reply's code
     static void returnFee(Player& player, int32_t race);
+    void ask(const Ref<Player>& player) const; // whether he takes part in competitions that are about to begin
     void answer(const Ref<Player>& player, int32_t race, bool takesPart);
     bool isAwaited(const Ref<Player>& player) const; // whether he is in the next round of a competition
 
@@ -51,10 +52,11 @@ private:
     };
 
     void tick();
-    void call(int32_t race, Cup& cup) const;
+    void call(Cup& cup) const;
     void begin(int32_t race, Cup& cup);
     void cancel(int32_t race, const Cup& cup) const;
     void beginRound(int32_t race, Cup& cup);
+    bool keep(int32_t race, const std::vector<Ref<Player>>& players);
 
     World& world_;
     std::map<int32_t, Cup> cups_; // by competition; created at the first registration for it

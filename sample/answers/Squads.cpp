@@ -98,6 +98,7 @@ void quickJoin(World& world, const Request& request) {
 void leave(World& world, const Request& request) {
     answerClan<LvSdR>(world, request, LvSdR::serverletName, [&] {
         constexpr int32_t fights = 1;
+        if (!squadOf(world, request)) return DONE; // a competition may have taken him out of it, into its own battle
         const Ref<Battle> battle = battleOf(world, request.player);
         const Ref<Fighter> fighter = battle ? battle->fighterOf(request.player) : Ref<Fighter>();
         if (fighter && fighter->entered) return fights;

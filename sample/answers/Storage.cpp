@@ -8,6 +8,7 @@
 #include "sample/battle/Battle.h"
 #include "sample/Missions.h"
 #include "sample/People.h"
+#include "sample/Races.h"
 #include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Buff.h"
 #include "zgamenet/logicServerData/Goods.h"
@@ -43,13 +44,14 @@ void answer(World& world, const Request& request, const char* servlet, const Fun
 bool expired(double end, const World& world) { return hasEnded(end, world.time()); }
 int32_t kindOf(int32_t id) { return PropConfig::instance().getWeapon(id)->weaponType(); }
 
-/// Sends all goods. This is a client's last request at login, so two other messages may follow: the news of unread
-/// mail, and the call back into a battle from which the client was disconnected.
+/// Sends all goods. This is a client's last request at login, so other messages may follow: the news of unread mail, the
+/// call back into a battle from which the client was disconnected, and the call to a competition.
 void requestInventory(World& world, const Request& request) {
     request.reply(storehouse(request).goods);
     const std::vector<Ref<Em>> mails = Social::mailbox(world, *request.player).items();
     if (std::ranges::any_of(mails, [](auto& mail) { return !mail->isRead; })) request.reply(make<NewE>());
     if (const Ref<Battle> battle = battleOf(world, request.player)) battle->recall(request.player);
+    Races::of(world).ask(request.player);
 }
 
 // --- Packages: the sets of weapons for battles -------------------------------------------------------------------

@@ -4,17 +4,21 @@
 #include "platform/services/Calendar.h"
 #include "sample/battle/Battle.h"
 #include "sample/Catalogue.h"
+#include "sample/Ladder.h"
 #include "sample/SampleServer.h"
+#include "sample/Squads.h"
 #include "tests/sample/Line.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/BattleStart.h"
 #include "zgamenet/logicServerData/Competition.h"
 #include "zgamenet/logicServerData/Goods.h"
+#include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Hit.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
+#include "zgamenet/logicServerData/Squad.h"
 #include "znet/relay/ScriptedNet.h"
 
 #include <cstdlib>
@@ -53,6 +57,16 @@ struct RaceDay : testing::Test {
         wanted->cID = race;
         player.lobby->tell(servletOf<RegCmp>(), wanted);
         return player.lobby->last<RegCmpRe>()->r;
+    }
+    void logInAgain(Contestant& player, const std::string& account) {
+        player.lobby->link->close();
+        clock.advance(50);
+        player.lobby = make<Line>(clock, at(0));
+        const Ref<PlayerLogin> login = make<PlayerLogin>();
+        login->pID = make<UserID>();
+        login->pID->aid = account;
+        player.lobby->tell(servletOf<PlayerLogin>(), login);
+        player.lobby->tell("RequestInventory");
     }
     static void answer(Contestant& player, int32_t r) {
         const Ref<IfPcpCmp> yes = make<IfPcpCmp>();
@@ -180,6 +194,52 @@ TEST_F(RaceDay, FeesAreRefundedWhenTooFewTakePart) {
         EXPECT_FALSE(one->lobby->last<JnCtBI>());
     }
     EXPECT_EQ(player->data->yxb, purse);
+}
+
+TEST_F(RaceDay, PlayersWhoLogInDuringTheCallAreAskedAndLateAnswersReturnTheFee) {
+    Contestant ada = enrol("ada-0"), bea = enrol("bea-0"), cy = enrol("cy-0");
+    const int32_t before = purse;
+    const auto balance = [&](const char* account) { return server->world.byAccount(account)->data->yxb; };
+    clock.advance(12'000);
+    logInAgain(ada, "ada-0");
+    ASSERT_TRUE(ada.lobby->last<IPCmp>());
+    answer(ada, 1), answer(bea, 1);
+    clock.advance(46'000);
+    ASSERT_TRUE(ada.lobby->last<JnCtBI>());
+    answer(ada, 1);
+    EXPECT_EQ(balance("ada-0"), before - 500) << "she takes part";
+    answer(cy, 1);
+    ASSERT_TRUE(cy.lobby->last<CCmp>());
+    EXPECT_EQ(balance("cy-0"), before);
+}
+
+TEST_F(RaceDay, ARoundTakesPlayersOutOfWhatTheyHaveBegunSinceTheyAccepted) {
+    Contestant ada = enrol("ada-0"), bea = enrol("bea-0");
+    const Ref<Player> player = server->world.byAccount("ada-0");
+    clock.advance(12'000);
+    answer(ada, 1), answer(bea, 1);
+    logInAgain(ada, "ada-0");
+    Clans& clans = Clans::of(server->world);
+    clans.admit(*clans.byName("远山"), player);
+    Squads& squads = Squads::of(server->world);
+    squads.join(*squads.byId(clans.clanOf(*player), 4), player);
+    Ladder& ladder = Ladder::of(server->world);
+    ladder.found(player);
+    ladder.search(player, -1, -1);
+    player->hall = 1, player->channel = 2;
+    const Ref<CreateRoom> settings = make<CreateRoom>();
+    settings->pMN = 8;
+    ada.lobby->tell(servletOf<CreateRoom>(), settings);
+    ASSERT_NE(player->room, 0);
+    clock.advance(46'000);
+    ASSERT_TRUE(ada.lobby->last<JnCtBI>());
+    EXPECT_EQ(player->room, 0);
+    EXPECT_FALSE(ladder.teamOf(player));
+    EXPECT_FALSE(ladder.cancel(player));
+    EXPECT_FALSE(squads.squadOf(*player));
+    const int32_t battle = player->battle;
+    ada.lobby->tell(servletOf<LvSdR>()); // as her client does, which leaves all else
+    EXPECT_EQ(player->battle, battle);
 }
 
 TEST_F(RaceDay, PrizesCostPoints) {

@@ -92,6 +92,10 @@ void RaceProxy::cancelCompetition(const Ref<CCmp>& result) {
 
 void RaceProxy::waitRaceBattleInfo(const Ref<JnCtBI>& result) {
     enter("JnCtBI");
+    if (accepted == 0) { // he accepted before his last login, and may have begun something else since then
+        raceWaitState();
+        leaveAllElse(Accepted::COMPETITION);
+    }
     forgetElimination();
     const auto joins = [this] {
         showBusy();
