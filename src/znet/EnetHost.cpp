@@ -11,10 +11,21 @@ namespace {
 
 constexpr int64_t TICK_MS = 20;      // ENet repeats lost packets and pings at such times
 constexpr uint32_t HELD_UP_MS = 500; // between two looks; whoever spoke meanwhile was not heard
+constexpr uint32_t REPEAT_MS = 1000; // a lost packet is repeated at least this often
 constexpr int EVENTS_A_TURN = 64;
 constexpr uint8_t LANES = 2;
 constexpr size_t SEAL_BYTES = 64;
 constexpr size_t MOST_QUEUED = 16u << 20;
+
+/// ENet waits twice as long before each repetition: after a few seconds without network it would hardly try any more.
+void repeatSoon(ENetPeer* peer, uint32_t now) {
+    const ENetListIterator end = enet_list_end(&peer->sentReliableCommands);
+    for (auto at = enet_list_begin(&peer->sentReliableCommands); at != end; at = enet_list_next(at)) {
+        auto* sent = reinterpret_cast<ENetOutgoingCommand*>(at);
+        sent->roundTripTimeout = std::min(sent->roundTripTimeout, REPEAT_MS);
+    }
+    if (ENET_TIME_GREATER(peer->nextTimeout, now + REPEAT_MS)) peer->nextTimeout = now + REPEAT_MS;
+}
 
 } // namespace
 
@@ -78,8 +89,8 @@ void EnetHost::handle(ENetEvent& event) {
 void EnetHost::opened(ENetPeer* peer) {
     // Without this, unreliable packets are thinned out whenever the round trips vary.
     enet_peer_throttle_configure(peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_SCALE, 0);
-    // ENet gives up on what was not acknowledged, also while this end was held up; `dropSilent` knows better.
-    enet_peer_timeout(peer, 0, silence_, silence_);
+    // ENet would give up on what was not acknowledged, even if the answer waits in the socket; `dropSilent` knows better.
+    enet_peer_timeout(peer, 0, UINT32_MAX, UINT32_MAX);
     if (!listening_) {
         if (Ref<EnetWire> wire = at(peer).wire.lock()) wire->connected();
         return;
@@ -106,6 +117,7 @@ bool EnetHost::dropSilent() {
         any = true;
         if (at(peer).wire.identity() && !at(peer).wire.alive()) disconnect(peer); // nobody holds it any more
         if (!peer->lastReceiveTime) continue;
+        repeatSoon(peer, now);
         if (ENET_TIME_DIFFERENCE(now, peer->lastReceiveTime) < silence_) continue;
         if (ENET_TIME_DIFFERENCE(now, listeningSince_) < silence_) continue;
         enet_peer_reset(peer);

@@ -12,6 +12,11 @@
 
 #include <gmock/gmock.h>
 
+#include <arpa/inet.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
 using testing::ElementsAre;
 
 namespace {
@@ -223,6 +228,63 @@ TEST(RealLinks, ARelayMustProveTheKeyThatIsSetForItsHost) {
     Settings::set("relay.key.localhost", RelayHost::publicKey());
     Client client(address, 1);
     EXPECT_TRUE(client.until("up"));
+}
+
+/// A client's way to a relay, which can be cut.
+struct Line {
+    explicit Line(int port) {
+        sockaddr_in here{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        socklen_t size = sizeof here;
+        bind(near, reinterpret_cast<sockaddr*>(&here), size);
+        getsockname(near, reinterpret_cast<sockaddr*>(&here), &size);
+        address = "rtmfp://localhost:" + toText(ntohs(here.sin_port));
+        here.sin_port = htons(toUint16(port));
+        connect(far, reinterpret_cast<sockaddr*>(&here), size);
+        thread = std::thread(&Line::carry, this);
+    }
+    ~Line() {
+        over = true;
+        thread.join();
+        for (int end : {near, far}) close(end);
+    }
+    void carry() {
+        std::vector<char> packet(65'536);
+        while (!over) {
+            pollfd ends[] = {{near, POLLIN, 0}, {far, POLLIN, 0}};
+            poll(ends, 2, 10);
+            sockaddr_in client{};
+            socklen_t size = sizeof client;
+            if (recvfrom(near, packet.data(), 1, MSG_PEEK | MSG_DONTWAIT, reinterpret_cast<sockaddr*>(&client), &size) >
+                0)
+                connect(near, reinterpret_cast<sockaddr*>(&client), size);
+            for (const auto& [from, to] : {std::pair(near, far), {far, near}})
+                if (const ssize_t length = recv(from, packet.data(), packet.size(), MSG_DONTWAIT); length > 0 && !cut)
+                    send(to, packet.data(), size_t(length), 0);
+        }
+    }
+    std::string address;
+    std::atomic<bool> cut{false}, over{false};
+    const int near = socket(AF_INET, SOCK_DGRAM, 0), far = socket(AF_INET, SOCK_DGRAM, 0);
+    std::thread thread;
+};
+
+TEST(RealLinks, GoOnWithinASecondOfACut) {
+    Ref<RelayHost> relay = make<RelayHost>();
+    relay->onRequest = [](const Ref<RelayLink>& link, const std::string&, const Value& said) { link->notify(said); };
+    Line line(relay->listen());
+    Client client(line.address);
+    ASSERT_TRUE(client.until("up"));
+    const auto wait = [](int64_t ms) {
+        for (const int64_t end = Clock::runtimeMs() + ms; Clock::runtimeMs() < end;) EventLoop::current().turn(20);
+    };
+    wait(1000); // the link learns how fast it is
+
+    line.cut = true;
+    client.link->notifyServer("http://0/Still", "here");
+    wait(7000);
+    line.cut = false;
+    wait(1300);
+    EXPECT_THAT(client.heard, ElementsAre("up", "here"));
 }
 
 TEST(RealLinks, OnlyASilentRelayIsGivenUpAndThatWithinSeconds) {
