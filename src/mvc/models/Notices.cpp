@@ -7,6 +7,7 @@
 #include "mvc/vo/ConfirmBody.h"
 #include "platform/loop/Clock.h"
 #include "platform/services/Device.h"
+#include "zgamenet/ZNetManager.h"
 
 namespace qm {
 
@@ -31,11 +32,20 @@ void tellNetworkLost() {
     sendNotification(Names::SHOW_CONFIRM_POPUP, message);
 }
 
-/// Its clock is asked for every 10 s.
-bool tellSilence() {
-    constexpr double longest = 30'000; // ms
+/// Its clock is asked for every 10 s. An answer that took too long doesn't set the clock, and while the machine sleeps
+/// none comes: neither makes a server silent.
+static bool isServerSilent() {
+    constexpr double longest = 30'000, longestAnswer = 5000; // ms
     const auto& hub = QMGameEngine::s();
+    const auto now = double(Clock::runtimeMs());
     if (double(Clock::wallMs()) - (hub.serverTime + hub.difBetweenCS) <= longest) return false;
+    if (hub.lastReqTimeLocalTime != 0 && now - hub.lastReqTimeLocalTime <= longest) return false;
+    if (!ZNetManager::instance().checkCurZNetLogicConnection()) return true; // nothing is asked any more
+    return hub.isSendRtt && now - hub.sendTime >= longestAnswer;
+}
+
+bool tellSilence() {
+    if (!isServerSilent()) return false;
     sendNotification(Names::SHOW_CONFIRM_POPUP,
                      make<ConfirmBody>("您的网络已断开，请重新开始游戏", [] { Device::exit(0); }));
     return true;

@@ -97,6 +97,16 @@ TEST_F(Menu, LooksForMissionsEachMinute) {
     EXPECT_THAT(told(), IsEmpty());
 }
 
+TEST_F(Menu, WhoClicksNothingHearsOfALostNetworkToo) {
+    for (auto& [port, relay] : server->world.relays) relay->dispose();
+    clock.advance(1);
+    told();
+    clock.advance(90'000);
+    EXPECT_THAT(told(), ElementsAre("CHECK_NEW_MISSION"));
+    clock.advance(5'000);
+    EXPECT_THAT(told(), ElementsAre("SHOW_CONFIRM_POPUP ConfirmBody"));
+}
+
 // --- Invitations -------------------------------------------------------------------------------------------------
 
 struct Invitations : PlayedLobby {

@@ -77,6 +77,22 @@ TEST_F(Popups, OnlyASilentServerLetsItAskForANewStart) {
     send(Names::SHOW_LOAD_VIEW);
     clock.advance(15'000); // 31 s since the last answer
     EXPECT_THAT(told, ElementsAre(Names::SHOW_CONFIRM_POPUP));
+
+    told = {};
+    clockIsSet();
+    send(Names::SHOW_LOAD_VIEW);
+    clock.advance(31'000);
+    EXPECT_THAT(told, IsEmpty());
+    clock.advance(1'000);
+    EXPECT_THAT(told, ElementsAre(Names::SHOW_CONFIRM_POPUP)) << "silent since the request";
+}
+
+TEST_F(Popups, ASleepOrAnotherTimeOfDayMakesNoServerSilent) {
+    clockIsSet();
+    clock.advance(31'000);
+    EXPECT_TRUE(tellSilence());
+    QMGameEngine::s().lastReqTimeLocalTime = toInt32(double(Clock::runtimeMs()));
+    EXPECT_FALSE(tellSilence());
 }
 
 TEST_F(Popups, WhoWaitsWithoutTheIndicatorIsAskedToo) {

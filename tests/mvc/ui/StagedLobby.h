@@ -35,10 +35,13 @@ struct StagedLobby : PlayedLobby {
         return std::ranges::find(lines, line) != lines.end();
     }
     using Lobby::told;
-    /// It was last heard of half a minute ago.
+    /// It was last heard of half a minute ago, and asked since.
     static void silenceServer() {
         QMGameEngine::Statics& hub = QMGameEngine::s();
         hub.difBetweenCS = double(Clock::wallMs()) - hub.serverTime - 31'000;
+        hub.lastReqTimeLocalTime = toInt32(double(Clock::runtimeMs()) - 31'000);
+        hub.sendTime = toInt32(double(Clock::runtimeMs()) - 21'000);
+        hub.isSendRtt = true;
     }
     /// A picture of the stage, when SHOTS names a folder.
     void shot(const std::string& name) {

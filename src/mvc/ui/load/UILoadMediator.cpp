@@ -6,6 +6,7 @@
 #include "mvc/ui/UIManager.h"
 #include "platform/core/PerWorker.h"
 #include "platform/display/tree/Stage.h"
+#include "platform/loop/EventLoop.h"
 
 namespace qm {
 
@@ -45,7 +46,8 @@ void UILoadMediator::close() {
 
 void UILoadMediator::onTimeOut() {
     sendNotification(Names::DISPOSE_LOAD_VIEW);
-    tellSilence();
+    constexpr int64_t later = 17'000; // a server that fell silent just before the request counts as silent by then
+    if (!tellSilence()) EventLoop::current().after(later, guarded(this, [] { tellSilence(); }));
 }
 
 } // namespace qm
