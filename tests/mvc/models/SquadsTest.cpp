@@ -224,6 +224,16 @@ TEST_F(Squads, AnUnfinishedBattleIsResumedFromItsRoom) {
     EXPECT_FALSE(requested<ReconnectLadderBattleResponse>().f);
 }
 
+TEST_F(Squads, WhoWasDismissedGoesOnWithAnUnfinishedBattle) {
+    const auto dismissed = make<BTKickB>();
+    dismissed->a = id("ada");
+    say(dismissed);
+    clans->squadBeginMatch({});
+    told();
+    begin();
+    EXPECT_THAT(told(), AllOf(Contains("SHOW_TEAM_BATTLE_LOADING"), Not(Contains("START_TEAM_GAME"))));
+}
+
 TEST_F(Squads, SayWhyAnUnfinishedBattleCantBeResumed) {
     auto admitted = make<ReconnectLadderBattleResponse>();
     admitted->f = true;

@@ -92,8 +92,8 @@ void TeamProxy::begin(const LdBgnRe& begins) {
     room.matchType = begins.mT;
     room.fightType = RoomVO::TEAM_BATTLE;
     room.mode->modeId = begins.ri->mId;
-    // The squad's room starts it. Where there are no squads, the player goes on with an unfinished one.
-    if (hasScreen("UITeamMediator")) sendNotification(Names::START_TEAM_GAME);
+    // The squad's room starts it. Who is in none, or where there are no squads, goes on with an unfinished one.
+    if (isInSquad() && hasScreen("UITeamMediator")) sendNotification(Names::START_TEAM_GAME);
     else startBattle();
 }
 
