@@ -44,6 +44,7 @@ void closeScreens() {
                        Names::DISPOSE_SURVIVALREWARD_VIEW,
                        Names::DISPOSE_SURVIVALBOX_VIEW,
                        Names::DISPOSE_TASK_VIEW,
+                       Names::DISPOSE_TASK_TIP,
                        Names::DISPOSE_ACT_VIEW,
                        Names::DISPOSE_ACHI_VIEW,
                        Names::DISPOSE_SET_VIEW,

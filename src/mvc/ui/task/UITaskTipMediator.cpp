@@ -38,14 +38,16 @@ void UITaskTipMediator::handleNotification(const Notification& notification) {
 void UITaskTipMediator::showTaskTip() {
     if (taskProxy()->overTasks == 0) return;
     taskProxy()->overTasks = 0;
-    const Ref<TaskTipView> tip = uiManager().taskTipView();
+    const Ref<TaskTipView> tip = taskTip_ = uiManager().taskTipView();
     tip->addEventListener(TaskTipView::HIDE, guarded(this, [] { sendNotification(Names::DISPOSE_TASK_TIP); }));
     centreOnStage(tip);
     uiManager().stage()->add(tip);
 }
 
 void UITaskTipMediator::disposeTaskTip() {
-    uiManager().taskTipView()->dispose();
+    const Ref<TaskTipView> tip = std::exchange(taskTip_, nullptr);
+    if (!tip) return;
+    tip->dispose();
     uiManager().setTaskTipView({});
 }
 

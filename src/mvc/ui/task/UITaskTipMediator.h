@@ -4,6 +4,7 @@
 namespace qm {
 
 class ShootingTip;
+class TaskTipView;
 struct BuRe;
 
 /// Tells of completed missions, and of free bullets at the shooting range.
@@ -27,6 +28,7 @@ private:
     void makeRoom();
     void disposeRangeTip();
 
+    Ref<TaskTipView> taskTip_; // while it shows
     Ref<ShootingTip> rangeTip_;
     Ref<BuRe> information_;
 };

@@ -2,6 +2,7 @@
 #include "config/ShootingConfig.h"
 #include "config/TaskConfig.h"
 #include "constants/SceneStateConstants.h"
+#include "mvc/models/battle/leaveLobby.h"
 #include "mvc/models/task/TaskProxy.h"
 #include "mvc/ui/alert/AlertView.h"
 #include "mvc/ui/store/StoreListView.h"
@@ -109,6 +110,18 @@ TEST_F(MissionScreen, ExchangesForEnoughMedalsOnceADay) {
     EXPECT_THAT(buttons(), ElementsAre(false, false, true, false, false, false));
     driver.click("btnClose");
     EXPECT_FALSE(ui.taskView);
+}
+
+TEST_F(MissionScreen, TheNoticeOfACompletedOneEndsWithTheLobby) {
+    const auto shows = [this] {
+        return std::ranges::any_of(stage->children(),
+                                   [](const auto& child) { return bool(child.template as<TaskTipView>()); });
+    };
+    missions->overTasks = 1;
+    send(Names::SHOW_TASK_TIP);
+    EXPECT_TRUE(shows());
+    closeScreens();
+    EXPECT_FALSE(shows());
 }
 
 TEST_F(MissionScreen, WhatIsWonShowsInTheStoreAndInTheWarehouseBehind) {
