@@ -211,6 +211,18 @@ TEST_F(Results, ASpecialBoxCostsGoldOnceItIsOpen) {
     EXPECT_EQ(opened, 2);
 }
 
+TEST_F(Results, TwoBoxesOpenedAtOnceKeepTheirOwnRewards) {
+    std::string opened;
+    asked();
+    for (const auto& [flag, box] : {std::pair(0, "free "), {1, "special "}})
+        model<SurvivalProxy>()->selectBox(2, 3, flag, [&opened, box](const List<Ref<Rwd>>&) { opened += box; });
+    EXPECT_EQ(asked().size(), 1);
+    for (const char* all : {"free ", "free special "}) {
+        sayCode<OpenPveBoxRe>(0);
+        EXPECT_EQ(opened, all);
+    }
+}
+
 TEST_F(Results, CardsArePaidForWhatTheyBuy) {
     player.pveCard = 10;
     const Ref<ConvertReward> row = make<ConvertReward>();

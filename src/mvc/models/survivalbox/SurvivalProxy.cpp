@@ -30,18 +30,18 @@ void SurvivalProxy::selectBox(int32_t index, int32_t type, int32_t flag, const O
     request->idx = index;
     request->type = type;
     request->flag = flag;
-    askServer<OpenPveBoxRe>(request, guarded(this, [this, flag, callback](OpenPveBoxRe& reply) {
-                                constexpr int32_t opened = 0, full = 1, tooPoor = 2;
-                                if (reply.sts == full) {
-                                    refuse("wh_limit");
-                                } else if (reply.sts == tooPoor) {
-                                    refuse("youxibi_shortage");
-                                } else if (reply.sts == opened) {
-                                    if (flag == 1) QMGameEngine::s().chaPlayer->gold -= SPECIAL_PRICE;
-                                    book(reply.wp, reply.dj, reply.slot);
-                                    callback(reply.rwds);
-                                }
-                            }));
+    askOnce<OpenPveBoxRe>(request, guarded(this, [this, flag, callback](OpenPveBoxRe& reply) {
+                              constexpr int32_t opened = 0, full = 1, tooPoor = 2;
+                              if (reply.sts == full) {
+                                  refuse("wh_limit");
+                              } else if (reply.sts == tooPoor) {
+                                  refuse("youxibi_shortage");
+                              } else if (reply.sts == opened) {
+                                  if (flag == 1) QMGameEngine::s().chaPlayer->gold -= SPECIAL_PRICE;
+                                  book(reply.wp, reply.dj, reply.slot);
+                                  callback(reply.rwds);
+                              }
+                          }));
 }
 
 void SurvivalProxy::convert(const Ref<ConvertReward>& cr, const Function<void()>& callback) {
