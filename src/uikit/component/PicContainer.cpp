@@ -163,9 +163,8 @@ void PicContainer::layOut() {
         picContainer_->setHeight(roomY);
     }
     if (!alignCenter) return;
-    const double above = height - picContainer_->height();
     picContainer_->setPosition((width - picContainer_->width()) / 2 + offsetX,
-                               (alignFoot ? above : above / 2) + offsetY);
+                               (height - picContainer_->height()) / 2 + offsetY);
 }
 
 } // namespace qm

@@ -19,8 +19,7 @@ public:
     bool fitToBg = false;    // takes the skin's size, less the gap; else its own
     bool keepScale = false;  // both sides by the same scale ...
     bool fitToMin = true;    // ... so that it fits in; off: so that it covers the area
-    bool alignCenter = true; // in the middle of the skin ...
-    bool alignFoot = false;  // ... but at its foot: what is too high for it lies above
+    bool alignCenter = true; // in the middle of the skin
     void setGap(int gap) { gap_ = gap; }
     double offsetX = 0, offsetY = 0;
     void setSize(int width, int height); // a size of its own, from the next picture on

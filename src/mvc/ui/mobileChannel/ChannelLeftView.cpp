@@ -19,11 +19,7 @@ namespace qm {
 RECORD_TABLE(ChannelLeftView)
 
 void ChannelLeftView::built() {
-    constexpr int width = 584, height = 200;
-    roomPicContainer->setSize(width, height);
-    roomPicContainer->fitToMin = false; // fills the box, whatever its shape; the rest is cut off
-    roomPicContainer->alignFoot = true; // where the map's name stands
-    roomPicContainer->setViewport(Rect{0, 0, width, height});
+    roomPicContainer->setSize(584, 200);
     createButton->setLabel(text("create_room"));
     createButton->clickHandler = bind(this, &ChannelLeftView::onCreate);
     enterButton->setLabel(text("enter_room"));

@@ -31,7 +31,9 @@ void UIMobileChannelViewMediator::handleNotification(const Notification& notific
         updateRooms(listFrom<RoomVO>(notification.body));
     } else if (name == Names::GET_PACKAGE_BY_JOIN_HALL) {
         roomProxy()->isInRoom = false;
-        if (uiManager().mobileChannelView) sendNotification(Names::MATCH_ROOM_VIEW); // he may have left it meanwhile
+        if (!uiManager().mobileChannelView) return; // he may have left it meanwhile
+        nameChannel();
+        sendNotification(Names::MATCH_ROOM_VIEW);
     } else if (name == Names::SHOW_ROOM_ALL) {
         sendNotification(Names::MOBILE_SHOW_PLAYERLIST_VIEW);
     }
@@ -41,6 +43,7 @@ void UIMobileChannelViewMediator::showView() {
     UIManager& ui = uiManager();
     SceneStateConstants::setState(SceneStateConstants::MOBILE_CHANNEL_STATE);
     if (!ui.mobileChannelView) ui.mobileChannelView = make<MobileChannelView>();
+    nameChannel();
     hallProxy()->matchRoom();
     MobileDisposeView::disposeView(ui, MobileChannelView::viewName);
     ui.mobileContainerView->add(ui.mobileChannelView);
@@ -54,6 +57,11 @@ void UIMobileChannelViewMediator::disposeView() {
     view->destroy();
 }
 
+/// New rooms follow its kind.
+void UIMobileChannelViewMediator::nameChannel() {
+    uiManager().mobileChannelView->setChannelName(channelProxy()->getChannelName(), channelProxy()->channelType);
+}
+
 void UIMobileChannelViewMediator::updateRooms(const List<Ref<RoomVO>>& rooms) {
     const Ref<MobileChannelView> view = uiManager().mobileChannelView;
     if (!view) return;
@@ -63,7 +71,7 @@ void UIMobileChannelViewMediator::updateRooms(const List<Ref<RoomVO>>& rooms) {
     for (const Ref<RoomVO>& room : rooms.items())
         if (room->inEvilChannel() ? !free : !evil) shown.push(room);
     view->updateRoomInfo(shown);
-    view->setChannelName(channelProxy()->getChannelName(), kind);
+    nameChannel();
 }
 
 } // namespace qm

@@ -17,6 +17,7 @@ public:
 private:
     void showView();
     void disposeView();
+    void nameChannel();
     void updateRooms(const List<Ref<RoomVO>>& rooms);
 };
 

@@ -27,11 +27,7 @@ constexpr int32_t MAP = 2;                   // setting
 void RoomLeftView::built() {
     changeMapTip->setText("单击此处切换地图");
     changeMapTip->setFilters({Filter::glow(0x000000, 0.8, 10, 10, 2)}); // lies on the picture
-    constexpr int width = 584, height = 200;
-    roomPicContainer->setSize(width, height);
-    roomPicContainer->fitToMin = false; // fills the box, whatever its shape; the rest is cut off
-    roomPicContainer->alignFoot = true; // where the map's name stands
-    roomPicContainer->setViewport(Rect{0, 0, width, height});
+    roomPicContainer->setSize(584, 200);
     roomPicContainer->addEventListener("click", bind(this, &RoomLeftView::onMap));
     createButton->setLabel("模式选择");
     createButton->clickHandler = Function<void()>([] { sendNotification(Names::MOBILE_SHOW_ROOM_SET_VIEW); });
