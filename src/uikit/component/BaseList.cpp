@@ -168,6 +168,8 @@ void BaseList::light(const Ref<BaseObject>& row) {
 
 void BaseList::mouseOutHandler() {
     if (light_) light_->leaveParent();
+    // Some kinds of rows keep the look that the pointer gave them until then.
+    for (int i = 0; i < slots(); ++i) items[static_cast<size_t>(i)]->setSelected(curIndex_ + i == selectedIndex_);
 }
 
 bool BaseList::select(int index) {
