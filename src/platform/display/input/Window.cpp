@@ -69,8 +69,10 @@ Window::State::State(Window& owner, std::string_view title, int width, int heigh
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     SDL_SetWindowTitle(window, std::string(title).c_str());
     SDL_SetWindowSize(window, width, height);
+    SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
     SDL_SetWindowResizable(window, SDL_TRUE);
     SDL_ShowWindow(window);
+    GpuDevice::instance().swap(); // the first picture after a change of size would still be cut to the old one
     SDL_StopTextInput();
     SDL_GetWindowSize(window, &width, &height);
     stage = make<Stage>(width, height);
