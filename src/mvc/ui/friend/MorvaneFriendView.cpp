@@ -68,6 +68,9 @@ void MorvaneFriendView::built() {
     txtSearch->pointer = true;
     txtSearch->addEventListener("change", bind(this, &MorvaneFriendView::onSearchTyped));
     txtSearch->addEventListener("keyDown", bind(this, &MorvaneFriendView::onSearchKey));
+    txtSearch->addEventListener("focusIn", guarded(this, [this] { txtSearchT->setVisible(false); }));
+    txtSearch->addEventListener("focusOut",
+                                guarded(this, [this] { txtSearchT->setVisible(txtSearch->text().empty()); }));
     txtSearchT->setText(lang("searchPlayer"));
     txtSearchT->setVisible(true);
     btnSearch->clickHandler = bind(this, &MorvaneFriendView::search);
@@ -224,7 +227,6 @@ void MorvaneFriendView::setGpnr(const Ref<GPNR>& gpnr) {
 void MorvaneFriendView::onSearchTyped() {
     const bool empty = txtSearch->text().empty();
     btnClose->setVisible(!empty);
-    txtSearchT->setVisible(empty);
     if (empty) cancelSearch();
 }
 

@@ -104,6 +104,10 @@ void TextField::typeText(std::string_view typed) {
 void TextField::composeText(std::string_view text, int) {
     Body& b = *body_;
     if (b.composition.empty() && text.empty()) return;
+    if (b.composition.empty() && b.selection.from != b.selection.to) {
+        b.enter("");
+        b.edited();
+    }
     b.composition = text;
     b.layout.setComposition(text, std::max(b.selection.from, b.selection.to));
     b.reshape();

@@ -277,6 +277,7 @@ void TextLayout::restyle(int from, int to, const TextFormat& format) {
         if (begin >= end && !whole) continue;
 
         std::vector<TextRun> runs;
+        if (whole) runs.push_back({0, format, {}}); // for what is typed there
         for (const TextRun& run : cut(paragraph, 0, begin).runs) pushRun(runs, run);
         for (const TextRun& run : cut(paragraph, begin, end).runs) pushRun(runs, {run.length, format, run.link});
         for (const TextRun& run : cut(paragraph, end, paragraph.length).runs) pushRun(runs, run);

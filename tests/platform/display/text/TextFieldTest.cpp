@@ -154,6 +154,24 @@ TEST_F(TextFieldTest, ComposesThroughTheInputMethod) {
     EXPECT_THAT(log, ElementsAre("+三", "=一三二"));
 }
 
+TEST_F(TextFieldTest, WhatIsComposedReplacesWhatIsMarked) {
+    field->setText("一二");
+    field->setSelection({0, 1});
+    input().compose("san", 3);
+    EXPECT_EQ(field->text(), "二");
+    input().text("三");
+    EXPECT_EQ(field->text(), "三二");
+    EXPECT_THAT(log, ElementsAre("=二", "+三", "=三二"));
+}
+
+TEST_F(TextFieldTest, AnEmptyTextTakesANewFormat) {
+    TextFormat light = format;
+    light.colour = 0xFFFFFF;
+    field->setText("");
+    field->setFormat(light);
+    EXPECT_EQ(field->formatAt(0).colour, light.colour) << "as what is composed there";
+}
+
 TEST_F(TextFieldTest, CopiesCutsAndPastes) {
     field->setText("abc");
     command('A');
