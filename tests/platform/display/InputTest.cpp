@@ -200,6 +200,18 @@ const Case cases[] = {
          w.stage->input().keyDown(65);
      },
      "stage.keyDown| b.keyDown stage.keyDown| stage.keyDown"},
+    {"a key that was held when the input method took over is released",
+     [](World& w) {
+         auto field = make<TextField>();
+         field->setEditable(true);
+         w.stage->add(field);
+         w.hear(w.stage, "keyUp");
+         w.stage->input().keyDown('W');
+         w.stage->setFocus(field);
+         w.stage->input().compose("ni", 2);
+         for (int key : {'N', 'W', 'W'}) w.stage->input().keyUp(key);
+     },
+     "stage.keyUp"},
     {"a shape is never the target, what holds it is",
      [](World& w) {
          auto box = w.add("box", {0, 0, 0, 0});

@@ -2,6 +2,7 @@
 #include "platform/display/input/InputEvents.h"
 #include "platform/display/tree/Graphics.h"
 #include "platform/display/tree/Stage.h"
+#include "platform/display/tree/TextField.h"
 #include "platform/gpu/GpuDevice.h"
 #include "platform/loop/Clock.h"
 #include "platform/services/Device.h"
@@ -53,6 +54,47 @@ TEST_F(WindowTest, TheSystemsEventsReachTheTree) {
     EXPECT_EQ(heard, (std::vector<std::string>{"touchBegin", "mouseDown", "click", "keyDown87", "touchBegin",
                                                "mouseDown", "resize"}));
     EXPECT_EQ(stage->stageWidth(), 400);
+}
+
+TEST_F(WindowTest, KeysAreKnownByLetterElseByPlaceAndByWhatWasHeldWithThem) {
+    std::vector<std::string> heard;
+    stage->addEventListener("keyDown", [&heard](Event& e) {
+        auto& key = dynamic_cast<KeyboardEvent&>(e);
+        heard.push_back((key.ctrlKey ? "ctrl " : "") + std::to_string(key.code));
+    });
+    for (const SDL_Keysym& key : {SDL_Keysym{SDL_SCANCODE_W, SDLK_z, KMOD_CTRL, 0},
+                                  {SDL_SCANCODE_W, 0x446, 0, 0}, // "ц"
+                                  {SDL_SCANCODE_SLASH, 0x44E, 0, 0},
+                                  {SDL_SCANCODE_F20, SDLK_F20, 0, 0}})
+        push(SDL_KEYDOWN, [&key](SDL_Event& e) { e.key.keysym = key; });
+    clock.advance(40);
+    EXPECT_EQ(heard, (std::vector<std::string>{"ctrl 90", "87", "191", "0"}));
+}
+
+/// The window system asks the input method about each key while text events are on.
+TEST_F(WindowTest, TheInputMethodNeverHearsOfAPassword) {
+    auto field = make<TextField>();
+    field->setEditable(true);
+    field->setPassword(true);
+    stage->add(field);
+    stage->setFocus(field);
+    clock.advance(40);
+    const auto isAsked = [] { return SDL_GetEventState(SDL_TEXTINPUT) == SDL_ENABLE; };
+    for (const auto& [key, letter] : {std::pair(SDLK_a, "a"), {SDLK_LSHIFT, ""}, {SDLK_b, "B"}, {SDLK_LEFT, ""}}) {
+        EXPECT_FALSE(isAsked());
+        pushKey(key);
+        EXPECT_EQ(isAsked(), *letter != 0) << "else the letter would be lost";
+        if (*letter) push(SDL_TEXTINPUT, [&letter](SDL_Event& e) { e.text.text[0] = *letter; });
+    }
+    EXPECT_FALSE(isAsked());
+    clock.advance(40);
+    EXPECT_EQ(field->text(), "aB");
+    field->setPassword(false);
+    clock.advance(40);
+    EXPECT_TRUE(isAsked());
+    stage->remove(std::exchange(field, {}));
+    clock.advance(40);
+    EXPECT_FALSE(isAsked()) << "without a field, keys are no text";
 }
 
 TEST_F(WindowTest, TheDesktopsFileChooserAnswersLater) {

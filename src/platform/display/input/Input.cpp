@@ -7,6 +7,7 @@
 #include "platform/loop/Clock.h"
 
 #include <algorithm>
+#include <set>
 
 namespace {
 using Way = std::vector<Ref<DisplayObject>>; // an object and its ancestors, without the stage
@@ -54,6 +55,7 @@ struct Input::State {
     std::optional<Rect> dragArea;
 
     std::optional<int> finger; // the id of the finger that is also the pointer
+    std::set<int> held;        // the keys whose press was sent, but not their release yet
 };
 
 Input::Input(Stage& stage) : stage_(stage), state_(std::make_unique<State>()) {}
@@ -368,11 +370,15 @@ void Input::setFocus(const Ref<DisplayObject>& wanted) {
 
 bool Input::keyDown(int code, bool repeated) {
     if (state_->composing && code != Keys::BACK) return true; // the input method handles the key
+    state_->held.insert(code);
     const bool wanted = sendKey("keyDown", code, repeated);
     if (wanted && code == Keys::TAB) focusNextField();
     return wanted;
 }
-bool Input::keyUp(int code) { return state_->composing || sendKey("keyUp", code, false); }
+bool Input::keyUp(int code) {
+    const bool held = state_->held.erase(code) > 0;
+    return (state_->composing && !held) || sendKey("keyUp", code, false);
+}
 
 bool Input::sendKey(std::string_view type, int code, bool repeated) {
     auto to = state_->focus ? state_->focus : Ref<DisplayObject>(&stage_);

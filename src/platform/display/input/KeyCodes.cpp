@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <SDL2/SDL_keycode.h>
+#include <string_view>
 #include <utility>
 
 namespace {
@@ -52,13 +53,22 @@ constexpr auto others = std::to_array<std::pair<int, int>>({
     {SDLK_AC_BACK, Keys::BACK},
     {SDLK_AC_SEARCH, Keys::SEARCH},
 });
-} // namespace
 
-int Keys::fromWindow(int key) {
+/// What the keys write on an English keyboard, in the order of their scan codes.
+constexpr std::string_view english = "abcdefghijklmnopqrstuvwxyz1234567890\r\x1B\b\t -=[]\\#;'`,./";
+
+int codeOf(int key) {
     if (key >= SDLK_a && key <= SDLK_z) return key - SDLK_a + 'A';
     if (key >= SDLK_0 && key <= SDLK_9) return key;
-    if (key >= SDLK_F1 && key <= SDLK_F12) return key - SDLK_F1 + F1;
+    if (key >= SDLK_F1 && key <= SDLK_F12) return key - SDLK_F1 + Keys::F1;
     if (key >= SDLK_KP_1 && key <= SDLK_KP_9) return key - SDLK_KP_1 + 97;
     auto found = std::find_if(others.begin(), others.end(), [key](auto& pair) { return pair.first == key; });
     return found == others.end() ? 0 : found->second;
+}
+} // namespace
+
+int Keys::fromWindow(int key, int place) {
+    const int code = codeOf(key), index = place - SDL_SCANCODE_A;
+    if (code != 0 || index < 0 || index >= static_cast<int>(english.size())) return code;
+    return codeOf(english[static_cast<size_t>(index)]);
 }

@@ -8,6 +8,7 @@ constexpr int LEFT = 37, UP = 38, RIGHT = 39, DOWN = 40, INSERT = 45, DELETE = 4
 constexpr int F1 = 112;
 constexpr int MENU = 16777234, BACK = 16777238, SEARCH = 16777247;
 
-/// Converts the window system's key code to the codes used here; 0 for unknown keys.
-int fromWindow(int windowKey);
+/// Converts the window system's key code to the codes used here; 0 for unknown keys. A key that writes no Latin letter
+/// is known by its place, as a scan code.
+int fromWindow(int windowKey, int place);
 } // namespace Keys

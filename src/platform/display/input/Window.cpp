@@ -7,6 +7,7 @@
 #include "platform/display/input/TextInput.h"
 #include "platform/display/paint/StagePainter.h"
 #include "platform/display/tree/Stage.h"
+#include "platform/display/tree/TextField.h"
 #include "platform/gpu/GpuDevice.h"
 #include "platform/loop/Clock.h"
 #include "platform/services/Device.h"
@@ -39,6 +40,16 @@ public:
                  });
     }
 };
+
+/// A letter of a secret text. Unlike other text events, those that wait aren't lost when text events are switched off.
+constexpr uint32_t SECRET_LETTER = SDL_USEREVENT;
+
+/// Whether a key writes something, by itself or with Shift.
+bool writes(const SDL_Keysym& key) {
+    if ((key.mod & KMOD_CTRL) != 0) return false;
+    return (key.sym >= SDLK_SPACE && key.sym < SDLK_SCANCODE_MASK && key.sym != SDLK_DELETE) ||
+           (key.sym >= SDLK_KP_DIVIDE && key.sym <= SDLK_KP_PERIOD);
+}
 } // namespace
 
 struct Window::State {
@@ -46,12 +57,14 @@ struct Window::State {
     ~State();
 
     void handle(const SDL_Event& event);
+    void compose(const char* text, int caret);
     void handleWindow(const SDL_WindowEvent& event);
     void handleFinger(const SDL_TouchFingerEvent& event);
     void requestClose();
     void follow(); // applies the stage's requests to the window: full screen, cursor, text input
     void fillScreen();
     void followTextInput();
+    static int keepSecret(void* state, SDL_Event* event);
 
     Window& owner;
     SDL_Window* window;
@@ -60,6 +73,8 @@ struct Window::State {
     std::map<SDL_FingerID, int> fingers; // numbers of the fingers that are down, from 1
     std::array<SDL_Cursor*, 3> cursors{};
     Cursor cursor = Cursor::arrow;
+    const TextInput* typedInto = nullptr; // the field that got text last, which may be gone
+    bool secret = false;                  // whether it is one for a secret text
 };
 
 Window::State::State(Window& owner, std::string_view title, int width, int height)
@@ -67,6 +82,7 @@ Window::State::State(Window& owner, std::string_view title, int width, int heigh
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // because the stage itself treats a finger as the pointer
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     SDL_SetWindowTitle(window, std::string(title).c_str());
     SDL_SetWindowSize(window, width, height);
     SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
@@ -81,9 +97,11 @@ Window::State::State(Window& owner, std::string_view title, int width, int heigh
           std::pair(Cursor::text, SDL_SYSTEM_CURSOR_IBEAM)})
         cursors[static_cast<size_t>(cursor)] = SDL_CreateSystemCursor(system);
     Device::use(std::make_shared<WindowDesktop>());
+    SDL_AddEventWatch(keepSecret, this);
 }
 
 Window::State::~State() {
+    SDL_DelEventWatch(keepSecret, this);
     for (SDL_Cursor* made : cursors) SDL_FreeCursor(made);
 }
 
@@ -117,7 +135,8 @@ void Window::frame() {
 
 void Window::State::handle(const SDL_Event& e) {
     Input& input = stage->input();
-    const SDL_Keymod keys = SDL_GetModState();
+    const bool isKey = e.type == SDL_KEYDOWN || e.type == SDL_KEYUP; // it may be older than what is held now
+    const int keys = isKey ? e.key.keysym.mod : SDL_GetModState();
     input.modifiers = {(keys & KMOD_CTRL) != 0, (keys & KMOD_SHIFT) != 0, (keys & KMOD_ALT) != 0};
     auto button = [&] {
         return e.button.button == SDL_BUTTON_LEFT    ? MouseButton::left
@@ -139,15 +158,25 @@ void Window::State::handle(const SDL_Event& e) {
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: return handleFinger(e.tfinger);
     case SDL_KEYDOWN: {
-        const int code = Keys::fromWindow(e.key.keysym.sym);
+        const int code = Keys::fromWindow(e.key.keysym.sym, e.key.keysym.scancode);
         if (!input.keyDown(code, e.key.repeat != 0) || code != Keys::BACK) return;
         return owner.close();
     }
-    case SDL_KEYUP: input.keyUp(Keys::fromWindow(e.key.keysym.sym)); return;
-    case SDL_TEXTINPUT: return input.text(e.text.text);
-    case SDL_TEXTEDITING: return input.compose(e.edit.text, e.edit.start);
+    case SDL_KEYUP: input.keyUp(Keys::fromWindow(e.key.keysym.sym, e.key.keysym.scancode)); return;
+    case SDL_TEXTINPUT:
+    case SECRET_LETTER: return input.text(e.text.text);
+    case SDL_TEXTEDITING: return compose(e.edit.text, e.edit.start);
+    case SDL_TEXTEDITING_EXT: {
+        const std::unique_ptr<char, void (*)(void*)> text(e.editExt.text, SDL_free);
+        return compose(text.get(), e.editExt.start);
+    }
     default: return;
     }
+}
+
+void Window::State::compose(const char* text, int caret) {
+    stage->input().compose(text, caret);
+    if (*text) SDL_ResetKeyboard(); // some input methods keep releases to themselves from now on
 }
 
 void Window::State::handleWindow(const SDL_WindowEvent& e) {
@@ -220,12 +249,29 @@ void Window::State::fillScreen() {
 
 void Window::State::followTextInput() {
     TextInput* text = stage->input().textInput();
-    const bool active = SDL_IsTextInputActive() == SDL_TRUE;
-    if (active && !text) SDL_StopTextInput();
+    const bool isSecret = text && stage->focus().as<TextField>()->password();
+    if (text != typedInto || isSecret != secret) { // what was being composed doesn't go on in another field
+        SDL_StopTextInput();
+        if (text) SDL_StartTextInput();
+        if (isSecret) SDL_EventState(SDL_TEXTINPUT, SDL_DISABLE);
+        typedInto = text;
+        secret = isSecret;
+    }
     if (!text) return;
-    if (!active) SDL_StartTextInput();
     const Rect place = stage->focus()->stageMatrix() * text->caretPlace();
     const SDL_Rect pixels{static_cast<int>(place.x), static_cast<int>(place.y), static_cast<int>(place.width),
                           static_cast<int>(place.height)};
     SDL_SetTextInputRect(&pixels);
+}
+
+/// The input method would make words of a password. It is asked about each key as long as text events are on, so for a
+/// secret text they are on only between a key and its letter.
+int Window::State::keepSecret(void* state, SDL_Event* event) {
+    const bool isLetter = event->type == SDL_TEXTINPUT;
+    if (!isLetter && event->type != SDL_KEYDOWN && event->type != SDL_KEYUP) return 0;
+    if (!static_cast<State*>(state)->secret) return 0;
+    if (isLetter) event->type = SECRET_LETTER;
+    const bool letterFollows = event->type == SDL_KEYDOWN && writes(event->key.keysym);
+    SDL_EventState(SDL_TEXTINPUT, letterFollows ? SDL_ENABLE : SDL_DISABLE);
+    return 0;
 }
