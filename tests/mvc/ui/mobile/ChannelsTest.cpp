@@ -200,7 +200,8 @@ TEST_F(Rooms, ScrollByDraggingUntilTheLast) {
 
 TEST_F(Rooms, ANewOneHasTheFirstSettingsOfItsChannel) {
     for (const auto& [kind, mode] : {std::pair(ChannelProxy::CHANNEL_FREE, 0), {ChannelProxy::CHANNEL_EVIL, 8}}) {
-        ui.mobileChannelView->setChannelName("", kind);
+        model<ChannelProxy>()->channelType = kind;
+        send(Names::GET_PACKAGE_BY_JOIN_HALL); // the list of its rooms is still to come
         const Ref<RoomSetVO> settings = ui.mobileChannelView->leftView->getRoomInfo();
         EXPECT_EQ(settings->modeId, mode);
         EXPECT_EQ(settings->inEvilChannel(), mode == 8);
