@@ -4,6 +4,7 @@
 #include "tools/models/ColourSheet.h"
 #include "tools/models/FigurePaint.h"
 #include "tools/models/Movements.h"
+#include "tools/models/Painting.h"
 #include "tools/models/Sculpture.h"
 #include "tools/models/Sources.h"
 #include "tools/models/writeGltf.h"
@@ -268,12 +269,24 @@ Models::Objects Models::worn(const std::string& shape) const {
 
 // --- Textures ----------------------------------------------------------------------------------------------------
 
+/// Tones bright colours down. Battles light a player's own arms twice, and in the sun the folds of bright sleeves would
+/// vanish.
+static Pixels toned(Pixels pixels) {
+    for (uint32_t& argb : pixels.argb) {
+        const Ink ink = Ink::of(argb);
+        const double brightest = std::max({ink.r, ink.g, ink.b, 0.45});
+        argb = (ink * (1 - 0.6 * (brightest - 0.45) / brightest)).argb();
+    }
+    return pixels;
+}
+
 Pixels Models::texture(const std::string& holder, const std::string& member) const {
     if (Look look = this->look(holder, member); look.line) {
         const bool isOwn = look.part.starts_with("fp");
         Dressed dressed = dress(look, isOwn ? "arm.r" : "");
-        return paintFigure(*sources_, Sources::value(*look.line, "colours"), dressed.patches(), Dressed::SIDE,
-                           Sources::value(*look.line, "face"));
+        const Pixels pixels = paintFigure(*sources_, Sources::value(*look.line, "colours"), dressed.patches(),
+                                          Dressed::SIDE, Sources::value(*look.line, "face"));
+        return isOwn ? toned(pixels) : pixels;
     }
     if (!holder.ends_with("_material")) return {};
     const std::string shape = described("shape", member);
