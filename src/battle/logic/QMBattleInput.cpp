@@ -134,21 +134,12 @@ bool QMBattle::handleWeaponKey(QMBattleCharacter& character, const std::string& 
     return slot > 0;
 }
 
-/// The slot of the explosive grenade, or of whatever else there is to throw.
-static int32_t throwableSlot(const QMBattleCharacter& character) {
-    using Slots = QMBattleCharacter;
-    for (int32_t slot : {Slots::PACKAGE_SLOT_GRENADE, Slots::PACKAGE_SLOT_FLASH, Slots::PACKAGE_SLOT_SMOKE})
-        if (character.getWeapon(slot)) return slot;
-    return Slots::PACKAGE_SLOT_GRENADE;
-}
-
 int32_t QMBattle::slotOf(const QMBattleCharacter& character, const std::string& keyCode) {
     static constexpr Ref<KeyCode> ToolConfig::* slots[] = {
         &ToolConfig::switchPrimaryWeapon, &ToolConfig::switchSecondaryWeapon, &ToolConfig::switchMeleeWeapon,
         &ToolConfig::switchThrowingWeapon, &ToolConfig::switchBomb};
     for (int32_t slot = 1; Ref<KeyCode> ToolConfig::* key : slots) {
-        if (is((*userConfig).*key, keyCode))
-            return slot == QMBattleCharacter::PACKAGE_SLOT_GRENADE ? throwableSlot(character) : slot;
+        if (is((*userConfig).*key, keyCode)) return slot;
         ++slot;
     }
     if (_switchLastWeaponKeyDown || !is(userConfig->switchLastWeapon, keyCode)) return 0;

@@ -280,18 +280,24 @@ TEST_F(Session, KeysTakeAWeaponAndTheWheelStepsThroughAll) {
     }
 }
 
-TEST_F(Session, TheGrenadesKeyTakesWhateverThereIsToThrow) {
-    constexpr int32_t smoke = 821;
+TEST_F(Session, ASmokeGrenadeIsTakenByTheWheelAndCantBeDropped) {
+    constexpr int32_t smoke = 821, slot = QMBattleCharacter::PACKAGE_SLOT_SMOKE;
     content.addWeapon(smoke);
     PackageVO& package = *init.players.getValue("1")->packages.getValue("1");
     package.grenade = nullptr;
     package.valueOfServer(PropConfig::instance().getWeapon(smoke));
     init.userToolData->switchThrowingWeapon = make<KeyCode>("52", "4");
+    init.userToolData->discardWeapon = make<KeyCode>("71", "G");
     beginOnServer();
     receive(reborn(1));
     run(30);
     press(52);
-    EXPECT_EQ(character().curWeaponIndex, QMBattleCharacter::PACKAGE_SLOT_SMOKE);
+    EXPECT_EQ(character().curWeaponIndex, QMBattleCharacter::PACKAGE_SLOT_PRIMARY) << "the key of explosive ones";
+    press(UserCmd::PREVIOUS_WEAPON);
+    EXPECT_EQ(character().curWeaponIndex, slot);
+    EXPECT_FALSE(press(71).find<DiscardWpData>());
+    EXPECT_EQ(character().curWeaponIndex, slot);
+    EXPECT_THAT(worker.errors(), IsEmpty());
 }
 
 // --- Messages ----------------------------------------------------------------------------------------------------

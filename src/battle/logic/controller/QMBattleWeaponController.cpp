@@ -127,9 +127,9 @@ Ref<QMDiscardedWeapon> QMBattleWeaponController::getWeaponById(int32_t id) const
 }
 
 Ref<QMDiscardedWeapon> QMBattleWeaponController::getPickableWeapon() const {
-    const Ref<QMBattleWeapon>& held = localCharacter()->currentWeapon;
-    if (!held) return {};
-    int32_t slot = WeaponVO::getWeaponIndex(held->vo()->id);
+    const Ref<QMBattleLocalCharacter>& character = localCharacter();
+    if (!character->currentWeapon) return {};
+    const int32_t slot = character->getWeaponIndexById(character->currentWeapon->vo()->id);
     for (const auto& [id, weapon] : discardedWeapons_)
         if (weapon->canPick() && WeaponVO::getWeaponIndex(weapon->wid) == slot) return weapon;
     return {};
