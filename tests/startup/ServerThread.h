@@ -17,6 +17,7 @@ public:
     /// searches a battle alone meets one after a while.
     explicit ServerThread(int32_t battleGoal = 0, double time = 0, std::string goods = "", bool opponents = false)
         : battleGoal_(battleGoal), time_(time), goods_(std::move(goods)), opponents_(opponents) {
+        bePatient();
         Settings::addDefaults(config_.get_future().get());
     }
     void setTime(double ms) const {
@@ -24,6 +25,9 @@ public:
     }
 
 private:
+    /// Sanitizers hold up either end for long.
+    static void bePatient() { Settings::set("link.silence", "120000"); }
+
     struct Running {
         Ref<sample::SampleServer> server =
             make<sample::SampleServer>(sample::SampleServer::Options{std::getenv("CONTENT_DIR"), {}});
@@ -35,6 +39,7 @@ private:
     const bool opponents_;
     std::promise<std::string> config_;
     LoopThread thread_{[this] {
+        bePatient();
         perWorker<Running>().server->start();
         perWorker<Running>().server->world.battleGoal = battleGoal_;
         if (time_ > 0) perWorker<Running>().server->world.setTime(time_);

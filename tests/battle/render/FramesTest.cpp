@@ -234,6 +234,18 @@ TEST_F(Frames, ABattleThatEndedBeforeItBeganHereIsLeftAtOnce) {
     EXPECT_THAT(asked(), testing::Not(Contains("BattleBeginState"))) << "the next one has its own patience";
 }
 
+TEST_F(Frames, ABattleThatWasSoonOverLeavesTheNextOneItsPatience) {
+    begin();
+    command(RenderCtrlCmd::TYPE_BATTLE_BEGIN_STATE_DATA);
+    pass();
+    ASSERT_THAT(asked(), Contains("BattleBeginState"));
+    render().battleQuit();
+    Worker::setStart([] {});
+    BattleByRoomCommand::instance().startGame(room, players, settings);
+    clock.advance(20'000);
+    EXPECT_FALSE(BattleByRoomCommand::instance().isLoadingError);
+}
+
 TEST_F(Frames, PlayersComeAndGo) {
     begin();
     auto third = make<PlayerBattleVO>();

@@ -43,6 +43,7 @@ void BattleByRoomCommand::startGame(const Ref<RoomVO>& room, const HashMap<Ref<P
     render().clearCmdList();
     render().animationResourceReady = false;
     _parseState = WAIT_LOGIC;
+    _askedBeginState = 0;
     _percentCount = 6;
     _curPercentage = 0;
     _firstAttachTime = isLoading = true;
