@@ -49,11 +49,15 @@ Texture::Texture(const Ref<ByteArray>& picture, Sampling sampling) : sampling_(s
     height_ = size.height;
     if (width_ == 0) return;
     packed_ = std::make_shared<std::vector<uint8_t>>(bytes.begin(), bytes.end()); // the owner may empty or reuse his
-    unpacking_ = std::make_shared<Unpacking>(packed_, sampling_.premultiplied);
-    runAside([work = unpacking_] { work->run(); }, [] {});
+    unpackAside();
 }
 
 Texture::Texture(Target& target) : target_(&target), ofTarget_(true) {}
+
+void Texture::unpackAside() {
+    unpacking_ = std::make_shared<Unpacking>(packed_, sampling_.premultiplied);
+    runAside([work = unpacking_] { work->run(); }, [] {});
+}
 
 void Texture::takePixels() {
     if (packed_ && argb_.empty() && !unpacking_) // the GPU's copy was lost
@@ -136,6 +140,7 @@ struct Texture::Uploads {
 };
 
 void Texture::uploadSoon() {
+    if (packed_ && argb_.empty() && !name_ && !unpacking_) unpackAside(); // the GPU's copy was freed
     Uploads& uploads = perWorker<Uploads>();
     uploads.waiting.emplace_back(Ref<Texture>(this));
     if (uploads.waiting.size() == 1) EventLoop::current().post([&uploads] { uploads.turn(); });

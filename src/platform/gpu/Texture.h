@@ -71,6 +71,7 @@ private:
     void send(const Area& area);
     struct Unpacking;
     struct Uploads;
+    void unpackAside();
     void takePixels(); // of the packed picture
     template <class Row>
     void write(int x, int y, int width, int height, Row row);

@@ -101,6 +101,10 @@ void QMRenderAssetsManager::sendPreResourceToLogic() {
     bundle->ctrlCmds = List<Ref<LogicCtrlCmd>>::of();
     for (const Ref<LogicCtrlCmd>& command : {_cmdDollModel, _cmdEffectModel, _cmdEffectTexture})
         if (command) bundle->ctrlCmds.push(command);
+    // The two large pictures of all particles left the GPU with the last battle. No shot should have to wait for them.
+    if (effectATFResourceAsset && GpuStage::instance().context())
+        for (const Ref<QMRenderMaterialAsset>& effect : effectATFResourceAsset->materials)
+            if (effect->name.starts_with("particleEffect")) effect->textureResource->uploadSoon();
     QMThreadProxy::instance().renderThread()->sendPreResourceToLogic(bundle);
 }
 
