@@ -7,6 +7,7 @@
 #include "battle/logic/util/GeometryUtil.h"
 #include "battle/logic/util/QMWeaponPoolUtil.h"
 #include "mvc/vo/ability/AbilityVO.h"
+#include "mvc/vo/BattleResultVo.h"
 #include "platform/services/Random.h"
 #include "tests/battle/SampleBattle.h"
 #include "zgamenet/logicServerData/Hit.h"
@@ -96,6 +97,8 @@ TEST(RobotBattle, TheyKillEachOtherAndComeBack) {
     for (const auto& kill : battle.told<AppendKillTextData>()) ++(kill->killer == kill->dead ? byOneself : fed);
     EXPECT_EQ(fed, killed);
     EXPECT_EQ(died, killed + byOneself);
+    const auto score = battle.told<UpdateScoreBoardData>().back();
+    EXPECT_EQ(score->kill1 + score->kill2, 13 + 7 + killed);
 
     int32_t mostKills = 0;
     for (int32_t bid = 1; bid <= 6; ++bid) mostKills = std::max(mostKills, kills(bid));
@@ -179,6 +182,23 @@ TEST(RobotBattle, EndsWhenItsTimeIsOver) {
     EXPECT_TRUE(battle.told<RobotBattleOverData>().empty()) << "the animation runs";
     battle.step(100);
     EXPECT_FALSE(battle.told<RobotBattleOverData>().empty());
+}
+
+TEST(RobotBattle, IsWonOrLostByKills) {
+    for (const int32_t winner : {1, 2}) {
+        SampleBattle battle;
+        battle.room->mode->winTarget = 14;
+        battle.playRobots();
+        for (int32_t kills = winner == 1 ? 13 : 7; kills < 14; ++kills) {
+            battle.step();
+            EXPECT_TRUE(battle.told<ShowEndAnimData>().empty());
+            SampleBattle::mode().handleKill(winner);
+        }
+        battle.step();
+        ASSERT_EQ(battle.told<ShowEndAnimData>().size(), 1u);
+        EXPECT_EQ(battle.told<ShowEndAnimData>()[0]->resultFlag,
+                  winner == 1 ? BattleResultVo::WIN : BattleResultVo::LOSE);
+    }
 }
 
 TEST(RobotAttack, ChancesFallWithTheDistance) {

@@ -88,7 +88,12 @@ void QMBattleAdversarialMode::checkRobotBattleOver(double deltaTime) {
     if (QMBattle::getInstance()->modeController->isBattleOver()) return;
     const bool isWon = _winingGoal >= 0 && std::max(_team1KillCnt, _team2KillCnt) >= _winingGoal;
     if (!isWon && _roundTimeLeft > 0) return;
-    if (_waitTime == 0) show(make<ShowEndAnimData>(BattleResultVo::WIN));
+    if (_waitTime == 0) {
+        const int32_t lead = (_team1KillCnt - _team2KillCnt) * (players().localPlayer->team() == 1 ? 1 : -1);
+        show(make<ShowEndAnimData>(lead > 0   ? BattleResultVo::WIN
+                                   : lead < 0 ? BattleResultVo::LOSE
+                                              : BattleResultVo::TIE));
+    }
     _waitTime += deltaTime;
     if (_waitTime > endAnimation) QMStatusDataCollector::instance().addStatusData(make<RobotBattleOverData>());
 }
@@ -105,9 +110,16 @@ void QMBattleAdversarialMode::tellLastMinute() {
 
 // --- Kills -------------------------------------------------------------------------------------------------------
 
-void QMBattleAdversarialMode::handlePlayerDie(const Ref<PlayerDie>& pd) {
-    _team1KillCnt = pd->s1;
-    _team2KillCnt = pd->s2;
+void QMBattleAdversarialMode::handlePlayerDie(const Ref<PlayerDie>& pd) { showKills(pd->s1, pd->s2); }
+
+/// No server counts those of a battle against robots. Once it is decided, they change nothing.
+void QMBattleAdversarialMode::handleKill(int32_t team) {
+    if (isRobotBattle() && _waitTime == 0) showKills(_team1KillCnt + (team == 1), _team2KillCnt + (team == 2));
+}
+
+void QMBattleAdversarialMode::showKills(int32_t team1, int32_t team2) {
+    _team1KillCnt = team1;
+    _team2KillCnt = team2;
     if (_winRule == text("rule_kill")) {
         _team1KillCnt = std::min(_team1KillCnt, _winingGoal);
         _team2KillCnt = std::min(_team2KillCnt, _winingGoal);

@@ -17,6 +17,7 @@ public:
     void handleNetDeath(const std::string& killed, const std::string& killBy, const std::string& killByWeapon,
                         const std::string& killType, int32_t liansha) override;
     void handlePlayerDie(const Ref<PlayerDie>& pd) override;
+    void handleKill(int32_t team) override;
 
     int32_t team1KillCnt() const { return _team1KillCnt; }
     int32_t team2KillCnt() const { return _team2KillCnt; }
@@ -49,6 +50,7 @@ protected:
 private:
     void keepWeaponRule() const;
     void checkRobotBattleOver(double deltaTime);
+    void showKills(int32_t team1, int32_t team2);
     void tellLastMinute();
     void tellLastTen(int32_t left, int32_t team);
     void killedByOther(const Ref<QMBattleNetPlayer>& killer, const std::string& killByWeapon,
