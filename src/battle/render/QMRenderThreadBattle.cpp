@@ -190,9 +190,11 @@ void QMRenderThread::leaveChallenge() {
                        Names::SHOW_CHALLENGE_VIEW});
 }
 
-/// A battle that is decided ends by itself.
+/// A battle that is decided ends by itself, and so do the course and battles against robots.
 bool QMRenderThread::hasLostServer() const {
-    return inBattleWithoutWinLoose && !battleInfoManager->isOffline() && !ZNetManager::instance().reachesServer();
+    const int32_t type = battleInfoManager->battleType;
+    const bool needsServer = type != Info::BATTLE_TRAIN && type != Info::BATTLE_ROBOT;
+    return inBattleWithoutWinLoose && needsServer && !ZNetManager::instance().reachesServer();
 }
 
 /// Nobody else hears of this player any more, and nobody would let him out.

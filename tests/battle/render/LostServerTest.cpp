@@ -11,6 +11,10 @@ namespace {
 
 struct LostServer : PlayedBattle {
     static constexpr const char* QUESTION = "SHOW_CONFIRM_POPUP ConfirmBody";
+    void drop() {
+        for (const auto& [port, relay] : server->world.relays)
+            if (const Ref<RelayLink> link = relay->linkOf(ZNetManager::instance().selfBroadcastID())) link->drop();
+    }
 };
 
 } // namespace
@@ -20,8 +24,7 @@ TEST_F(LostServer, ARunningBattleIsLeftAndThePlayerIsTold) {
     pass(3);
     ASSERT_TRUE(render().inBattle);
     told();
-    for (const auto& [port, relay] : server->world.relays)
-        if (const Ref<RelayLink> link = relay->linkOf(ZNetManager::instance().selfBroadcastID())) link->drop();
+    drop();
     pass(3);
     EXPECT_FALSE(render().inBattle);
     EXPECT_THAT(told(), Contains(QUESTION));
@@ -29,10 +32,17 @@ TEST_F(LostServer, ARunningBattleIsLeftAndThePlayerIsTold) {
     EXPECT_THAT(told(), Not(Contains(QUESTION))) << "once";
 }
 
+TEST_F(LostServer, AChallengeStageIsLeftToo) {
+    begin(BattleInitData::INIT_CHALLENGE);
+    drop();
+    pass(3);
+    EXPECT_FALSE(render().inBattle);
+    EXPECT_THAT(told(), Contains(QUESTION));
+}
+
 TEST_F(LostServer, BattlesAgainstRobotsContinue) {
     begin(BattleInitData::INIT_ROBOT1);
-    for (const auto& [port, relay] : server->world.relays)
-        if (const Ref<RelayLink> link = relay->linkOf(ZNetManager::instance().selfBroadcastID())) link->drop();
+    drop();
     pass(3);
     EXPECT_TRUE(render().inBattle);
 }
