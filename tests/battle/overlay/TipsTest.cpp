@@ -104,6 +104,9 @@ TEST_F(Tips, AFilmEndsByItself) {
     EXPECT_EQ(tip(), "news") << "outlasts it";
     overlay().vanishTextTip->clean();
     EXPECT_FALSE(overlay().vanishTextTip->stage());
+    overlay().vanishTextTip->showBombFail();
+    overlay().dispose();
+    EXPECT_EQ(overlay().vanishTextTip->count(), 0) << "the next battle begins without it";
 }
 
 TEST_F(Tips, TheNearestPlayerUnderTheCrossHairIsNamed) {

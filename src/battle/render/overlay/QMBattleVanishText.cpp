@@ -88,6 +88,7 @@ void QMBattleVanishText::dispose() {
     _lastTimer->reset();
     _vanishTimer->reset();
     clean();
+    removeAll(); // a film, too
     leave();
 }
 
