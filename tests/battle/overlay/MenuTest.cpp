@@ -51,6 +51,19 @@ TEST_F(Menu, LeavesATrainingAtOnce) {
     EXPECT_THAT(sent, Contains(LogicCtrlCmd::TYPE_BATTLEQUIT_DATA));
 }
 
+TEST_F(Menu, LeavesAWonStageToItsResult) {
+    begin(Init::INIT_CHALLENGE);
+    overlay().showChallengeRecord(0, 80);
+    toggle();
+    driver.click("btnExit");
+    EXPECT_TRUE(render().inBattle);
+    EXPECT_FALSE(overlay().isShowEsc());
+    clock.advance(5000);
+    toggle();
+    driver.click("btnExit");
+    EXPECT_THAT(told(), Contains("SHOW_CHALLENGE_VIEW"));
+}
+
 TEST_F(Menu, TellsWhatLeavingALadderMatchCosts) {
     room->fightType = RoomVO::LADDER;
     QMGameEngine::s().serverTime = 1e12; // long after the match began

@@ -168,6 +168,10 @@ void QMBattleUIManager::onEscInvite() {
 
 // --- Out ---------------------------------------------------------------------------------------------------------
 
-void QMBattleUIManager::onEscExit() { render().errorExist(render().battleInfoManager->battleType); }
+/// A stage that is won ends by itself, with the result that brings the reward.
+void QMBattleUIManager::onEscExit() {
+    if (challengeRecord) return onEscCancel();
+    render().errorExist(render().battleInfoManager->battleType);
+}
 
 } // namespace qm
