@@ -125,6 +125,18 @@ TEST_F(Move, neverHangsOnLeaningRocks) {
     }
 }
 
+TEST_F(Move, fallsPastNarrowLedges) {
+    for (const double height : {60, 80, 100, 120}) {
+        build({{"wall", {240, -400, 0}, {300, 400, 600}}, {"ledge", {236, -400, height}, {240, 400, height + 12}}});
+        stand({0, 0, 0});
+        hold("forward", 40);
+        hold("jump", 3);
+        release("jump", 80);
+        EXPECT_LT(place().z, 2) << height;
+        release("forward", 5);
+    }
+}
+
 TEST_F(Move, continuesAfterAStopOnAnyStair) {
     std::vector<Block> steps;
     for (int i = 0; i < 10; ++i) steps.push_back({"step", {100.0 + 30 * i, -200, 0}, {900, 200, 20.0 * (i + 1)}});

@@ -212,7 +212,7 @@ bool QMBattleCharacterMoveAbility::isLiftedTooLong(double deltaTime, const Vecto
 /// Drops a character that is stuck on an edge in mid-air, by ignoring the keys that press it against the edge.
 bool QMBattleCharacterMoveAbility::dropOff(const Vector3& centre, Vector3& displacement, Vector3& destination) {
     if (isJumping || character().onWall || (displacement.x == 0 && displacement.y == 0)) return false;
-    if (!(_canFall || character().isFalling || _jumpToFall) || !sinks(centre, _collObjVec)) return false;
+    if (!sinks(centre, _collObjVec)) return false;
     displacement.x = displacement.y = 0;
     const Ref<EllipsoidCollider>& collider = QMBattle::getInstance()->world->getCollider(_body.x, _body.y, _body.z);
     collider->calculateDestination(centre, displacement, _collObjVec, destination);
