@@ -125,7 +125,7 @@ std::FILE* lockFolder() {
     if (!file) throw IoError("their folder can't be written");
     if (::flock(::fileno(file), LOCK_EX | LOCK_NB) == 0) return file;
     std::fclose(file);
-    throw IoError("another server uses their folder");
+    throw Memory::InUse("another server uses " + Settings::folder().string());
 }
 
 /// Moves a damaged entry to another storage file. Otherwise a new player with the same account would overwrite it.

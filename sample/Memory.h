@@ -11,8 +11,11 @@ namespace qm::sample {
 /// members that `LASTS` names.
 class Memory : public Object {
 public:
-    /// Throws `IoError` when the storage can't be used, or another server uses it.
+    /// Throws `IoError` when the storage can't be used, `InUse` when another server uses it.
     explicit Memory(World& world);
+    struct InUse : Error {
+        using Error::Error;
+    };
     ~Memory() override;
 
     /// Restores all players and clans; the world's clock must be set before. From then on they are written every two

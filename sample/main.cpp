@@ -1,5 +1,6 @@
 // sample-server --content TREE [--data DIR] [--set key=value ...]: a server to play against on this machine. Prints
-// "ready" and the path of a file with the settings that clients need to connect, then runs until a signal ends it.
+// "ready" and the path of a file with the settings that clients need to connect, then runs until a signal ends it. Ends
+// with 3 if another server keeps its players in the same storage folder.
 //
 // Settings: `--set NAME=VALUE`
 //   players.last      1: players, with all that they own, are kept in the storage folder until the next run
@@ -41,6 +42,7 @@
 #include <cstdio>
 #include <iostream>
 #include <sys/signalfd.h>
+#include <thread>
 #include <unistd.h>
 
 using namespace qm::sample;
@@ -117,11 +119,16 @@ private:
     int file_;
 };
 
-/// Returns null if players aren't to be stored, or if the storage can't be used: the server starts all the same.
-Ref<Memory> memoryOf(World& world) {
+/// Returns null if players aren't to be stored, or if the storage can't be used: the server starts all the same. If
+/// another server uses the storage, waits a while, because that one may just be ending, and then throws.
+Ref<Memory> memoryOf(World& world, int tries = 50) {
     if (Settings::number("players.last") != 1) return {};
     try {
         return make<Memory>(world);
+    } catch (const Memory::InUse&) {
+        if (tries == 0) throw;
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        return memoryOf(world, tries - 1);
     } catch (const IoError& error) {
         Log::warning("players begin anew, and won't be kept: " + std::string(error.what()));
         return {};
@@ -173,7 +180,8 @@ int main(int count, char** words) {
     try {
         run(Settings::start({words + 1, words + count}, "quillmere/server"));
     } catch (const Error& error) {
+        constexpr int failed = 1, inUse = 3;
         std::cerr << "sample-server: " << error.what() << "\n";
-        return 1;
+        return dynamic_cast<const Memory::InUse*>(&error) ? inUse : failed;
     }
 }

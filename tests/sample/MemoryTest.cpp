@@ -430,7 +430,7 @@ TEST_F(Memories, AServerWithoutTablesRemovesNoGoods) {
 TEST_F(Memories, TwoServersCannotShareAFolder) {
     restart();
     World other;
-    EXPECT_THROW(make<Memory>(other), IoError);
+    EXPECT_THROW(make<Memory>(other), Memory::InUse);
     life.reset();
     EXPECT_NO_THROW(make<Memory>(other));
 }
