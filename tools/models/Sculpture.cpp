@@ -100,75 +100,100 @@ Vector3 normalOf(const std::array<Vector3, 4>& corners, const Vector3& middle) {
     return normal.dot(centre - middle) < 0 ? -normal : normal;
 }
 
+/// The outside of a tube: the points of its rings, and the faces between them.
+class Outside {
+public:
+    Outside(const std::vector<Sculpture::Ring>& given, int sides, double edge)
+        : rings(refined(given)),
+          way(rings.back().centre - rings.front().centre),
+          smooth(edge > 0.5 && sides > 5),
+          sides_(sides) {
+        const double x = std::abs(way.x), y = std::abs(way.y), z = std::abs(way.z);
+        axis = z >= x && z >= y ? 2 : y >= x ? 1 : 0;
+        for (const Bend& ring : rings)
+            for (int side = 0; side < sides; ++side) {
+                auto [a, b] = outline(double(side) / sides, sides, edge);
+                a *= ring.width, b *= ring.depth;
+                places_.push_back(ring.centre + (axis == 2   ? Vector3{a, b, 0}
+                                                 : axis == 1 ? Vector3{a, 0, b}
+                                                             : Vector3{0, a, b}));
+            }
+        for (size_t ring = 0; ring + 1 < rings.size(); ++ring) {
+            const Vector3 middle = (rings[ring].centre + rings[ring + 1].centre) * 0.5;
+            for (int side = 0; side < sides; ++side)
+                normals_.push_back(normalOf(
+                    {place(ring, side), place(ring, side + 1), place(ring + 1, side + 1), place(ring + 1, side)},
+                    middle));
+        }
+    }
+
+    const Vector3& place(size_t ring, int side) const { return places_[indexOf(ring, side)]; }
+    /// The normal of the face between `ring` and the next one.
+    const Vector3& normal(size_t ring, int side) const { return normals_[indexOf(ring, side)]; }
+
+    /// Lays it out flat. The colour and what is painted on it are left to the caller.
+    SurfacePatch unrolled() const {
+        SurfacePatch patch;
+        patch.isSmooth = smooth;
+        for (size_t ring = 0; ring < rings.size(); ++ring) {
+            const double step = ring > 0 ? (rings[ring].centre - rings[ring - 1].centre).length() : 0;
+            patch.down.push_back(ring > 0 ? patch.down.back() + std::max(step, 0.01) : 0);
+            const std::array<int, 4>& joints = rings[ring].joints;
+            for (int side = 0; side <= sides_; ++side) {
+                Vector3 facing;
+                for (size_t face : {ring - (ring > 0), std::min(ring, rings.size() - 2)})
+                    facing += normal(face, side) + normal(face, side - 1);
+                patch.points.push_back(
+                    {place(ring, side), facing.normalised(), std::ranges::count(joints, joints[0]) < 4 ? 1.0 : 0.0});
+            }
+        }
+        patch.across.push_back(0);
+        for (int side = 0; side < sides_; ++side) {
+            double wide = 0.01;
+            for (size_t ring = 0; ring < rings.size(); ++ring)
+                wide = std::max(wide, (place(ring, side + 1) - place(ring, side)).length());
+            patch.across.push_back(patch.across.back() + wide);
+        }
+        return patch;
+    }
+
+    const std::vector<Bend> rings;
+    const Vector3 way; // from the first ring to the last one
+    const bool smooth;
+    int axis; // along which the tube mostly runs: x, y or z
+
+private:
+    size_t indexOf(size_t ring, int side) const {
+        return ring * static_cast<size_t>(sides_) + static_cast<size_t>((side + sides_) % sides_);
+    }
+
+    const int sides_;
+    std::vector<Vector3> places_, normals_; // ring by ring
+};
+
 } // namespace
 
 void Sculpture::tube(ColourField colour, const std::vector<Ring>& given, int sides, double edge) {
     if (given.size() < 2) throw ArgumentError("a tube of one ring");
     ++solids_;
-    const std::vector<Bend> rings = refined(given);
-    Vector3 way = rings.back().centre - rings.front().centre;
-    double x = std::abs(way.x), y = std::abs(way.y), z = std::abs(way.z);
-    int axis = z >= x && z >= y ? 2 : y >= x ? 1 : 0;
-    auto place = [&](const Bend& ring, double a, double b) {
-        a *= ring.width, b *= ring.depth;
-        Vector3 off = axis == 2 ? Vector3{a, b, 0} : axis == 1 ? Vector3{a, 0, b} : Vector3{0, a, b};
-        return ring.centre + off;
-    };
-    const bool smooth = edge > 0.5 && sides > 5;
-    std::vector<Vector3> places; // ring by ring
-    for (const Bend& ring : rings)
-        for (int side = 0; side < sides; ++side) {
-            auto [a, b] = outline(double(side) / sides, sides, edge);
-            places.push_back(place(ring, a, b));
-        }
-    auto placeAt = [&](size_t ring, int side) -> const Vector3& {
-        return places[ring * static_cast<size_t>(sides) + static_cast<size_t>((side + sides) % sides)];
-    };
-    std::vector<std::vector<Vector3>> normals(rings.size() - 1); // normals of faces, by ring and side
-    for (size_t ring = 0; ring + 1 < rings.size(); ++ring) {
-        const Vector3 middle = (rings[ring].centre + rings[ring + 1].centre) * 0.5;
-        for (int side = 0; side < sides; ++side)
-            normals[ring].push_back(normalOf(
-                {placeAt(ring, side), placeAt(ring, side + 1), placeAt(ring + 1, side + 1), placeAt(ring + 1, side)},
-                middle));
-    }
-    auto normal = [&](size_t ring, int side) { return normals[ring][static_cast<size_t>((side + sides) % sides)]; };
-
+    const Outside outside(given, sides, edge);
+    const std::vector<Bend>& rings = outside.rings;
     const bool isTwin = std::exchange(isTwin_, false);
     if (surface_ == SOFT && isTwin) {
         patches_.back().isTwin = true;
     } else if (surface_ == SOFT) {
-        SurfacePatch& patch = patches_.emplace_back();
-        patch.colour = colour, patch.drawing = drawing_, patch.detail = detail_, patch.isSmooth = smooth;
-        for (size_t ring = 0; ring < rings.size(); ++ring) {
-            const double step = ring > 0 ? (rings[ring].centre - rings[ring - 1].centre).length() : 0;
-            patch.down.push_back(ring > 0 ? patch.down.back() + std::max(step, 0.01) : 0);
-            const std::array<int, 4>& joints = rings[ring].joints;
-            for (int side = 0; side <= sides; ++side) {
-                Vector3 facing;
-                for (size_t face : {ring - (ring > 0), std::min(ring, normals.size() - 1)})
-                    facing += normal(face, side) + normal(face, side - 1);
-                patch.points.push_back(
-                    {placeAt(ring, side), facing.normalised(), std::ranges::count(joints, joints[0]) < 4 ? 1.0 : 0.0});
-            }
-        }
-        patch.across.push_back(0);
-        for (int side = 0; side < sides; ++side) {
-            double wide = 0.01;
-            for (size_t ring = 0; ring < rings.size(); ++ring)
-                wide = std::max(wide, (placeAt(ring, side + 1) - placeAt(ring, side)).length());
-            patch.across.push_back(patch.across.back() + wide);
-        }
+        SurfacePatch& patch = patches_.emplace_back(outside.unrolled());
+        patch.colour = colour, patch.drawing = drawing_, patch.detail = detail_;
     }
     /// Returns a corner of a face: the point number `side` of `ring`, or with `isNext` the point after it.
     auto at = [&](size_t ring, int side, bool isNext) {
-        Corner corner{placeAt(ring, side + isNext), 0, 0, rings[ring].joints, {}};
+        Corner corner{outside.place(ring, side + isNext), 0, 0, rings[ring].joints, {}};
         if (surface_ == HARD) return corner;
         corner.patch = static_cast<int>(patches_.size()) - 1;
         const SurfacePatch& patch = patches_.back();
         const int mirrored =
             (sides / 2 - side + 2 * sides - 2) % sides + 1 - isNext; // a mirror image's columns run the other way round
-        corner.u = patch.across[static_cast<size_t>(isTwin && axis != 0 ? mirrored : side + isNext)];
+        corner.u = patch.across[static_cast<size_t>(isTwin && outside.axis != 0 ? mirrored : side + isNext)];
         corner.v = patch.down[ring];
         return corner;
     };
@@ -186,21 +211,22 @@ void Sculpture::tube(ColourField colour, const std::vector<Ring>& given, int sid
                                         at(ring + 1, side, false)};
             for (size_t i = 0; i < 4; ++i) {
                 const int beside = i == 0 || i == 3 ? side - 1 : side + 1;
-                corners[i].normal = smooth ? normal(ring, side) + normal(ring, beside) : normal(ring, side);
+                corners[i].normal = outside.normal(ring, side);
+                if (outside.smooth) corners[i].normal += outside.normal(ring, beside);
             }
-            add(std::move(corners), normal(ring, side));
+            add(std::move(corners), outside.normal(ring, side));
         }
     for (size_t end : {size_t{0}, rings.size() - 1}) {
         std::vector<Corner> corners;
         for (int side = 0; side < sides; ++side) {
             corners.push_back(at(end, side, false));
             if (surface_ == HARD) continue;
-            if (!smooth) corners.back().u = corners[0].u; // one colour for the whole end of an angular tube
+            if (!outside.smooth) corners.back().u = corners[0].u; // one colour for the whole end of an angular tube
             // Slightly inside the patch, because the texture's mipmaps mix its edge with neighbouring patches.
             const double length = patches_.back().height(), inset = std::min(0.7, length / 2);
             corners.back().v = end ? length - inset : inset;
         }
-        add(std::move(corners), end ? way : -way, true);
+        add(std::move(corners), end ? outside.way : -outside.way, true);
     }
 }
 
@@ -281,6 +307,7 @@ static std::vector<std::array<size_t, 3>> fill(const std::vector<Sculpture::Poin
 }
 
 void Sculpture::plate(const Solid& solid, std::vector<Point> outline, double x, double half, double ground) {
+    if (surface_ == SOFT) throw ArgumentError("a plate on a person or monster");
     if (outline.size() < 3) throw ArgumentError("a plate of less than three points");
     ++solids_;
     double whole = 0;
