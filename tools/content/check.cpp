@@ -1,6 +1,7 @@
 #include "tools/content/commands.h"
 #include "tools/content/makers.h"
 #include "tools/content/SkinSources.h"
+#include "tools/content/Tables.h"
 
 #include <cmath>
 #include <cstdio>
@@ -68,6 +69,18 @@ private:
     const std::string& name_;
 };
 
+/// An error message for each of the goods that has the id of another one.
+std::vector<std::string> repeatedIds(const Tables& tables) {
+    std::map<std::string, std::string> names; // by id
+    std::vector<std::string> faults;
+    for (pugi::xml_node row : tables.root("props/props").children()) {
+        const std::string id = row.attribute("id").value(), name = row.attribute("name").value();
+        if (const auto [first, isNew] = names.try_emplace(id, name); !isNew && !id.empty())
+            faults.push_back("tables/props/props: " + name + " has the id of " + first->second + ", " + id);
+    }
+    return faults;
+}
+
 } // namespace
 
 int check(const Words& words) {
@@ -77,8 +90,10 @@ int check(const Words& words) {
         if (skin->picture || skin->bundle == "pieces" || skin->bundle == "pictures") continue;
         Check(sources, name).inside(layOutSkin(sources, name), 1);
     }
-    for (const auto& missing : {missingTexts(content), undescribedSounds(content)})
-        sources.faults.insert(sources.faults.end(), missing.begin(), missing.end());
+    const Tables tables(content / "tables");
+    for (const auto& found :
+         {missingTexts(content), undescribedSounds(content), silentGoods(content, tables), repeatedIds(tables)})
+        sources.faults.insert(sources.faults.end(), found.begin(), found.end());
     for (const std::string& fault : sources.faults) std::printf("%s\n", fault.c_str());
     return sources.faults.empty() ? 0 : 1;
 }

@@ -2,6 +2,7 @@
 #include "tools/content/ResourceTree.h"
 #include "tools/content/speak.h"
 #include "tools/content/Synthesis.h"
+#include "tools/content/Tables.h"
 #include "tools/models/Sources.h"
 
 #include "platform/core/ByteArray.h"
@@ -251,5 +252,18 @@ std::vector<std::string> undescribedSounds(const std::filesystem::path& sources)
     for (const SoundFile& file : readFiles(sources / "sounds/files.txt"))
         if (tones.of(file.folder, file.name).name == "*")
             faults.push_back("sounds/tones.txt: nothing tells how " + file.folder + file.name + " sounds");
+    return faults;
+}
+
+std::vector<std::string> silentGoods(const std::filesystem::path& sources, const Tables& tables) {
+    const std::vector<SoundFile> files = readFiles(sources / "sounds/files.txt");
+    std::vector<std::string> faults;
+    for (pugi::xml_node row : tables.root("props/props").children()) {
+        const std::string folder = row.child("sound").attribute("soundType").value();
+        const auto isThere = [&](const SoundFile& file) { return ("/" + file.folder).ends_with("/" + folder); };
+        if (!folder.empty() && std::ranges::none_of(files, isThere))
+            faults.push_back("sounds/files.txt: no " + folder + ", by which " + row.attribute("name").value() +
+                             " sounds");
+    }
     return faults;
 }

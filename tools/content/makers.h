@@ -32,6 +32,8 @@ void makeHud(const std::filesystem::path& sources, const Tables& tables, const P
 void makeSounds(const std::filesystem::path& sources, ResourceTree& tree);
 /// An error message for each sound that is only a plain tone because content/sounds/tones.txt doesn't describe it.
 std::vector<std::string> undescribedSounds(const std::filesystem::path& sources);
+/// An error message for each weapon or character whose folder of sounds isn't there.
+std::vector<std::string> silentGoods(const std::filesystem::path& sources, const Tables& tables);
 /// Draws all pictures that rows of the tables refer to. Returns those that clients also need as symbols of the main
 /// bundle: `makeSkins` adds them to it.
 SymbolMap makePictures(const std::filesystem::path& sources, const Tables& tables, const Photos& photos,

@@ -27,7 +27,9 @@ Sources::Sources(const std::filesystem::path& folder) {
 void Sources::read(const std::filesystem::path& path) {
     std::ifstream file(path);
     Block* block = nullptr;
+    int number = 0;
     for (std::string line; std::getline(file, line);) {
+        ++number;
         line = line.substr(0, line.find('#'));
         Words words = wordsOf(line);
         if (words.empty()) continue;
@@ -44,6 +46,7 @@ void Sources::read(const std::filesystem::path& path) {
             last.insert(last.end(), words.begin(), words.end());
         } else {
             block->lines.push_back(words);
+            block->places.push_back(path.filename().string() + ":" + std::to_string(number));
         }
     }
 }
@@ -109,6 +112,14 @@ double Sources::value(const Words& words, const std::string& key, double otherwi
     return text.empty() ? otherwise : number(text);
 }
 
+void Sources::checkKeys(const Words& words, const std::string& known) {
+    const Words keys = wordsOf(known);
+    for (const std::string& word : words)
+        if (const size_t end = word.find('=');
+            end != std::string::npos && std::ranges::count(keys, word.substr(0, end)) == 0)
+            throw FormatError("unknown: " + word);
+}
+
 // --- Rigs --------------------------------------------------------------------------------------------------------
 
 /// Finds a joint by its name in the texts, where dots stand for spaces and "Bip001 " may be left out. -1: none
@@ -148,13 +159,20 @@ public:
         : sources_(sources), rig_(rig), sculpture_(sculpture), wholeMirrored_(mirrored), fine_(fine) {}
 
     void carve(const std::string& shape) {
-        for (const Sources::Words& line : sources_.at("shape", shape).lines) {
-            if (line[0] == "like") carve(line.at(1));
-            else repeat(line);
+        const Sources::Block& block = sources_.at("shape", shape);
+        for (size_t i = 0; i < block.lines.size(); ++i) {
+            const Sources::Words& line = block.lines[i];
+            try {
+                if (line[0] == "like") carve(line.at(1));
+                else if (!std::ranges::count(ABOUT, line[0])) repeat(line);
+            } catch (const std::exception& error) { throw FormatError(block.places[i] + ": " + error.what()); }
         }
     }
 
 private:
+    /// First words of lines that tell about the whole shape, see `Sources::said`.
+    static constexpr std::string_view ABOUT[] = {"muzzle", "pair", "lies", "flies", "worn"};
+
     void repeat(Sources::Words line) {
         const bool isFine = line[0] == "fine";
         if (isFine && !fine_) return;
@@ -185,8 +203,9 @@ private:
     void add(const Sources::Words& line, bool mirrored) {
         mirrored_ = mirrored;
         const std::string& kind = line[0];
-        if (kind != "tube" && kind != "rod" && kind != "box" && kind != "plate") return; // the line describes no solid
-        std::vector<std::vector<double>> groups(1);                                      // numbers, split at "|"
+        if (kind != "tube" && kind != "rod" && kind != "box" && kind != "plate") throw FormatError("no solid " + kind);
+        Sources::checkKeys(line, "sides edge ground cut light repeat face detail");
+        std::vector<std::vector<double>> groups(1); // numbers, split at "|"
         std::vector<Sculpture::Ring> rings;
         auto end = [&] {
             if (groups.back().empty()) return;

@@ -15,6 +15,7 @@ public:
     struct Block {
         Words head; // first line of the block: kind, name and options
         std::vector<Words> lines;
+        std::vector<std::string> places; // where each line stands, as "weapons.txt:12"
     };
     explicit Sources(const std::filesystem::path& folder);
 
@@ -33,6 +34,8 @@ public:
     /// The value of the word that begins with "key="; `otherwise` if there is none.
     static std::string value(const Words& words, const std::string& key, const std::string& otherwise = {});
     static double value(const Words& words, const std::string& key, double otherwise);
+    /// Throws if a word is "key=..." and `known` doesn't name that key. `known`: the keys, with spaces between them.
+    static void checkKeys(const Words& words, const std::string& known);
 
 private:
     void read(const std::filesystem::path& file);

@@ -7,10 +7,12 @@
 #include "platform/scene/parsers/ModelParser.h"
 #include "platform/scene/Skin.h"
 #include "tools/models/Sculpture.h"
+#include "tools/models/Sources.h"
 
 #include <gmock/gmock.h>
 
 #include <cstring>
+#include <fstream>
 #include <map>
 #include <pugixml.hpp>
 #include <set>
@@ -80,6 +82,27 @@ double volume(const Geometry& geometry) {
 }
 
 constexpr double SQUAT = 32; // the game puts who squats lower
+
+TEST(Shapes, mistakesAreRefusedWithTheirLine) {
+    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "shapes";
+    std::filesystem::create_directories(folder);
+    const struct {
+        const char *line, *fault;
+    } cases[] = {
+        {"rodd metal 0 0 0  0 0 9  1", "things.txt:5: no solid rodd"},
+        {"both box metal 5 0 0  1 1 1  repeet=2,0,0,4", "things.txt:5: unknown: repeet=2,0,0,4"},
+        {"box mettal 0 0 0  1 1 1", "things.txt:5: no colour mettal"},
+        {"plate metal 0 1  0 0  0 9  9 9", "things.txt:5: a plate on a person"},
+    };
+    for (const auto& one : cases) {
+        std::ofstream(folder / "things.txt")
+            << "rig hand\n  Root - 0 0 0\nshape thing\n  muzzle 0 -40 6\n  " << one.line;
+        const Sources sources(folder);
+        Sculpture sculpture;
+        EXPECT_THAT([&] { sculpt(sources, "thing", sources.rig("hand"), sculpture); },
+                    testing::ThrowsMessage<FormatError>(testing::HasSubstr(one.fault)));
+    }
+}
 
 } // namespace
 
