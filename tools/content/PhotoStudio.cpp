@@ -35,7 +35,7 @@ Vector3 vectorOf(const std::string& text) {
     return {Sources::number(words[0]), Sources::number(words[1]), Sources::number(words[2])};
 }
 
-Ink inkOf(const std::string& hex) { return Ink::of(static_cast<uint32_t>(std::strtoul(hex.c_str(), nullptr, 16))); }
+Ink inkOf(const std::string& hex) { return Ink::of(Sources::colour(hex)); }
 
 /// Aims and zooms the view so that all places fit into the picture, with a margin.
 void fill(PhotoView& view, const std::vector<Vector3>& places, const Vector3& way, double margin) {
@@ -113,6 +113,13 @@ PhotoStudio::Clips PhotoStudio::clipsOf(const std::string& who, const std::strin
     std::string trunk = moves.attribute("tpUpAnim").value();
     if (!thing.empty()) trunk += std::string("_") + row(thing).child("shuxing").attribute("tpAnim").value();
     return {moves.attribute("tpLowAnim").value(), trunk};
+}
+
+std::string PhotoStudio::poseOf(const std::string& who, const std::string& thing) const {
+    const pugi::xml_node worn = !thing.empty() && isWorn(row(thing)) ? row(thing) : pugi::xml_node();
+    const Clips clips = clipsOf(who, worn ? "" : thing);
+    return clips.legs + " " + clips.trunk + " " + worn.attribute("type").value() + " " +
+           worn.child("shuxing").attribute("anchor").value();
 }
 
 std::set<std::string> PhotoStudio::filesOf(const std::string& goods) const {
@@ -319,14 +326,6 @@ static void fade(Pixels& pixels, const std::string& text) {
     }
 }
 
-static void checkKeys(const Sources::Words& words, const std::string& known) {
-    const Sources::Words keys = wordsOf(known);
-    for (const std::string& word : words)
-        if (const size_t end = word.find('=');
-            end != std::string::npos && std::ranges::count(keys, word.substr(0, end)) == 0)
-            throw FormatError("photos have no " + word.substr(0, end) + ": " + join(words, " "));
-}
-
 /// The colours and directions of a map's sun and sky, from the table of maps.
 static pugi::xml_node lightsOf(const Tables& tables, const std::string& map) {
     return tables.root("roomConfig").child("maps").find_child_by_attribute("key", map.c_str()).child("lights");
@@ -335,7 +334,10 @@ static pugi::xml_node lightsOf(const Tables& tables, const std::string& map) {
 std::string PhotoStudio::textOf(const Sources::Block& photo) const {
     const pugi::xml_node lights = lightsOf(tables_, Sources::value(photo.head, "map"));
     std::string text = join(photo.head, " ");
-    for (const Sources::Words& line : photo.lines) text += "\n" + join(line, " ");
+    for (const Sources::Words& line : photo.lines) {
+        const Cast cast = castOf(line);
+        text += "\n" + join(line, " ") + " " + poseOf(cast.who, cast.thing);
+    }
     return text + "\n" + lights.child("directional").text().get() + " " + lights.child("ambient").text().get();
 }
 
@@ -348,7 +350,7 @@ Pixels PhotoStudio::scene(const Sources::Block& photo) {
     const WorkerStatics statics;
     const Sources::Words& head = photo.head;
     const std::string key = Sources::value(head, "map");
-    checkKeys(head, "map from at wide lean sharp shade sun sky bright soft lamp edge fade");
+    Sources::checkKeys(head, "map from at wide lean sharp shade sun sky bright soft lamp edge fade");
     const PhotoScene& ground = map(key);
     PhotoScene scene = ground;
 
@@ -376,7 +378,7 @@ Pixels PhotoStudio::scene(const Sources::Block& photo) {
 
     // Figures stand at a distance ahead of the camera and to its right, and face it.
     for (const Sources::Words& line : photo.lines) {
-        checkKeys(line, "turn does after below");
+        Sources::checkKeys(line, "turn does after below");
         Cast cast = castOf(line);
         const Vector3 spot = view.from + ahead * Sources::number(line.at(2)) + right * Sources::number(line.at(3));
         const auto floor = floorAt(ground, spot.x, spot.y, Sources::value(line, "below", view.from.z - 20));

@@ -70,8 +70,9 @@ private:
             const int type = row.attribute("type").as_int();
             const bool person = type == 16 || type == 18, weapon = (type >= 1 && type <= 11) || type == 19;
             const auto addCut = [&](const std::string& cut, std::function<Pixels()> take) {
-                add(name + cut, name + cut,
-                    person ? studio_.filesOf(name, studio_.thingOf(name, !cut.empty())) : studio_.filesOf(name),
+                const std::string thing = person ? studio_.thingOf(name, !cut.empty()) : "";
+                add(name + cut, name + cut + (person ? " " + studio_.poseOf(name, thing) : ""),
+                    person ? studio_.filesOf(name, thing) : studio_.filesOf(name),
                     [take] { return encodePng(Bitmap(take())); });
             };
             if (weapon) {
@@ -81,7 +82,8 @@ private:
             if (type >= 25 && type <= 30) {
                 std::set<std::string> files = studio_.filesOf(name);
                 files.merge(studio_.filesOf(PhotoStudio::wearer, {}));
-                add(name, name, files, [this, name] { return encodePng(Bitmap(studio_.worn(name, 256, 256))); });
+                add(name, name + " " + studio_.poseOf(PhotoStudio::wearer, name), files,
+                    [this, name] { return encodePng(Bitmap(studio_.worn(name, 512, 256))); });
             }
             if (person) {
                 addCut("", [this, name] { return studio_.person(name, 256, 256, false); });
