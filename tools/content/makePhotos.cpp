@@ -83,7 +83,7 @@ private:
                 std::set<std::string> files = studio_.filesOf(name);
                 files.merge(studio_.filesOf(PhotoStudio::wearer, {}));
                 add(name, name + " " + studio_.poseOf(PhotoStudio::wearer, name), files,
-                    [this, name] { return encodePng(Bitmap(studio_.worn(name, 512, 256))); });
+                    [this, name] { return encodePng(Bitmap(studio_.worn(name, 576, 256))); });
             }
             if (person) {
                 addCut("", [this, name] { return studio_.person(name, 256, 256, false); });

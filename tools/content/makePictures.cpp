@@ -186,8 +186,10 @@ private:
         std::string what = row.attribute("draw").value();
         if (what.empty()) throw FormatError(std::string("nothing to draw for ") + row.attribute("name").value());
         const std::string name = row.attribute("name").value();
-        const char* const size = photos_.contains(name + ".whole") ? "128x128" : "256x128"; // people, and all else
-        if (photos_.contains(name)) return painter_.draw(size, "photo", "what=photo." + name);
+        if (photos_.contains(name + ".flat")) return painter_.draw("256x128", "photo", "what=photo." + name);
+        if (photos_.contains(name + ".whole")) return painter_.draw("128x128", "photo", "what=photo." + name);
+        if (photos_.contains(name)) // worn by somebody of whom only a part shows: fills the frame up to its sides
+            return painter_.draw("288x128", "photo", "what=photo." + name);
         return painter_.draw("128x128", "item", "what=" + what);
     }
     std::string text(pugi::xml_node row) const { return row.attribute("zh").value(); }
