@@ -282,9 +282,24 @@ void ResidentFighters::fight(Walker& walker, const Target& foe) {
     fire(walker, holdsTrigger ? phase < 2 * shots - 1 : shoots);
     if (shoots) {
         tellRounds(walker);
-        hit(walker, foe, chance * (1 - distance * distance / (RANGE * RANGE)), harm / shots);
+        hit(walker, foe, aimOf(*walker.fighter) * chance * (1 - distance * distance / (RANGE * RANGE)), harm / shots);
     }
     stepAside(walker, foe.place);
+}
+
+/// In bomb battles, residents (bots) hit better while a real player on their side dies without having killed as many as
+/// they have on average: otherwise his side would lose nearly every round.
+double ResidentFighters::aimOf(const Fighter& fighter) const {
+    constexpr double better = 1.4; // three and such a player win every second round against four
+    if (battle_.settings_->mN != RoomMode::BOMB) return 1;
+    const auto isMate = [&](const Fighter& one) { return one.playing && one.side == fighter.side; };
+    double kills = 0, mates = 0;
+    for (const Ref<Fighter>& one : battle_.fighters_)
+        if (isMate(*one) && one->player->residentId) kills += one->kills, ++mates;
+    const auto needsHelp = [&](const Ref<Fighter>& one) {
+        return isMate(*one) && !one->player->residentId && one->deaths > 0 && one->kills * mates < kills;
+    };
+    return std::ranges::any_of(battle_.fighters_, needsHelp) ? better : 1;
 }
 
 /// Moves in a zigzag while he fights: towards a distant foe, away from a close one, otherwise from side to side.

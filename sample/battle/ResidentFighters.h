@@ -91,6 +91,7 @@ private:
 
     // --- In a fight ----------------------------------------------------------------------------------------------
     void fight(Walker& walker, const Target& foe);
+    double aimOf(const Fighter& fighter) const; // factor on his chance to hit by a gun
     void stepAside(Walker& walker, const Vector3& foe);
     void leaveCorner(Walker& walker, const Vector3& foe);
     void fire(Walker& walker, bool on) const; // tells the clients whether he fires
