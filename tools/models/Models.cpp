@@ -274,8 +274,8 @@ Models::Objects Models::worn(const std::string& shape) const {
 static Pixels toned(Pixels pixels) {
     for (uint32_t& argb : pixels.argb) {
         const Ink ink = Ink::of(argb);
-        const double brightest = std::max({ink.r, ink.g, ink.b, 0.45});
-        argb = (ink * (1 - 0.6 * (brightest - 0.45) / brightest)).argb();
+        const double brightest = std::max({ink.r, ink.g, ink.b, 0.5});
+        argb = (ink * (1 - 0.5 * (brightest - 0.5) / brightest)).argb();
     }
     return pixels;
 }
