@@ -68,19 +68,16 @@ bool limitsPackages(int32_t mode) {
     return mode == RoomMode::PERSONAL_SNIPER || mode == RoomMode::PERSONAL_PISTOL || mode == RoomMode::DUEL_KNIFE;
 }
 
-/// The unexpired weapons in a player's package (set of weapons). In grenade battles, a package whose only grenades are
-/// flash or smoke grenades also gets a common one: otherwise the player could only kill with his knife.
+/// The unexpired weapons in a player's package (set of weapons). In grenade battles, a package without an explosive
+/// grenade also gets a common one: otherwise the player could only kill with his knife.
 std::vector<Ref<WeaponInfo>> weaponsIn(const List<int32_t>& package, const RequestInventoryRe& goods, int32_t mode,
                                        double now) {
     std::vector<Ref<WeaponInfo>> weapons;
     for (const int32_t slot : package.items())
         if (const Ref<WeaponInfo> weapon = goods.wps.get(slot); weapon && !hasEnded(weapon->et, now))
             weapons.push_back(weapon);
-    const auto holds = [&](bool (*isOfKind)(int32_t)) {
-        return std::ranges::any_of(weapons, isOfKind, &WeaponInfo::id);
-    };
-    if (mode != RoomMode::GRENADE || !holds(WeaponVO::isThorwingWeapon) || holds(WeaponVO::isGrenadeWeapon))
-        return weapons;
+    const bool isArmed = std::ranges::any_of(weapons, WeaponVO::isGrenadeWeapon, &WeaponInfo::id);
+    if (mode != RoomMode::GRENADE || weapons.empty() || isArmed) return weapons;
     const Ref<WeaponInfo> common = *weapons.insert(weapons.begin(), make<WeaponInfo>());
     common->id = PropIDConstants::QM_BOMB;
     common->njd = toInt32(PropConfig::instance().getWeapon(common->id)->durability);

@@ -271,7 +271,7 @@ TEST_F(RoomBattles, GrenadeBattlesAddACommonGrenadeToPackagesWithoutAnExplosiveO
     const struct {
         std::vector<int32_t> packed;
         int32_t inHand;
-    } cases[] = {{{flash}, common}, {{smoke, knife}, common}, {{special}, special}, {{knife}, knife}};
+    } cases[] = {{{flash}, common}, {{smoke, knife}, common}, {{special}, special}, {{knife}, common}};
     for (const auto& c : cases) {
         Storehouse& house = Storehouse::of(*enterRoom());
         List<int32_t> package = List<int32_t>::of();
