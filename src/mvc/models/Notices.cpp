@@ -32,16 +32,17 @@ void tellNetworkLost() {
     sendNotification(Names::SHOW_CONFIRM_POPUP, message);
 }
 
-/// Its clock is asked for every 10 s. An answer that took too long doesn't set the clock, and while the machine sleeps
-/// none comes: neither makes a server silent.
+/// Its clock is asked for every 10 s. While the machine sleeps no answer comes, and one that took too long doesn't set
+/// the clock: neither makes a server silent.
 static bool isServerSilent() {
     constexpr double longest = 30'000, longestAnswer = 5000; // ms
+    constexpr int32_t tooLate = 2000;
     const auto& hub = QMGameEngine::s();
     const auto now = double(Clock::runtimeMs());
     if (double(Clock::wallMs()) - (hub.serverTime + hub.difBetweenCS) <= longest) return false;
     if (hub.lastReqTimeLocalTime != 0 && now - hub.lastReqTimeLocalTime <= longest) return false;
     if (!ZNetManager::instance().checkCurZNetLogicConnection()) return true; // nothing is asked any more
-    return hub.isSendRtt && now - hub.sendTime >= longestAnswer;
+    return hub.isSendRtt && hub.rttToServer <= tooLate && now - hub.sendTime >= longestAnswer;
 }
 
 bool tellSilence() {
