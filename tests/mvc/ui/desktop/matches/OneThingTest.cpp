@@ -103,7 +103,7 @@ struct OneThing : ServedLobby, testing::WithParamInterface<std::tuple<const char
             driver.wait("freeView.btnEnter");
         } else if (what == "Team") {
             model<LadderProxy>()->registerReInvite(); // as the list of halls does
-            ladder().invite(self, ladder().found(mate).id, "bea");
+            ladder().invite(self, ladder().found(mate), "bea");
             open("btnOk", "btnReady");
         } else {
             const Ref<sample::Squad> squad = squads().all(clan, 2).front();
