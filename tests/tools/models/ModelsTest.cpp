@@ -53,6 +53,28 @@ struct ModelsTest : testing::Test {
         }
         FAIL() << "no clip " << name << " in " << member;
     }
+
+    struct OwnHands {
+        Ref<Node3D> scene;
+        Ref<Skin> right, left;
+        Skins things; // one for each hand, if they hold a pair
+    };
+    /// The hands of a player with something of a kind, at a share of a clip's length.
+    OwnHands hold(const std::string& kind, const std::string& shape, const char* clip, double part) {
+        OwnHands hands{make<Node3D>(), load("nan_lieying", "ct_fp1")[0], load("nan_lieying", "ct_fp2")[0], {}};
+        hands.scene->addChild(hands.right), hands.scene->addChild(hands.left);
+        pose(hands.right, "fpAnim1_" + kind, clip, part), pose(hands.left, "fpAnim2_" + kind, clip, part);
+        for (const Ref<Skin>& thing : load(shape, shape + "_fp")) {
+            if (thing->name.starts_with("texiao")) continue;
+            hands.scene->addChild(thing);
+            pose(thing, "weapon_" + kind, clip, part);
+            EXPECT_TRUE(thing->attach("lianjiedian", hands.scene, "Hand003") ||
+                        thing->attach("lianjiedian_l", hands.scene, "Hand021"));
+            hands.things.push_back(thing);
+        }
+        updateAttachPoints(*hands.scene);
+        return hands;
+    }
 };
 
 std::string list(const Skins& skins) {
@@ -204,30 +226,37 @@ TEST_F(ModelsTest, ownHandsCloseRoundWhatTheyHold) {
                                                      {"dao", "weapon.knife", true},
                                                      {"sl", "weapon.grenade", true},
                                                      {"c4", "weapon.charge"}}) {
-        Ref<Node3D> scene = make<Node3D>(), hands = make<Node3D>(), thing = make<Node3D>();
-        scene->addChild(hands);
-        const Ref<Skin> right = load("nan_lieying", "ct_fp1")[0], left = load("nan_lieying", "ct_fp2")[0];
-        hands->addChild(right), hands->addChild(left);
-        pose(right, std::string("fpAnim1_") + c.kind, "daiji", 0);
-        pose(left, std::string("fpAnim2_") + c.kind, "daiji", 0);
-        for (const Ref<Skin>& part : load(c.shape, std::string(c.shape) + "_fp")) {
-            if (part->name.starts_with("texiao")) continue;
-            scene->addChild(part);
-            ASSERT_TRUE(part->attach("lianjiedian", hands, "Hand003") ||
-                        part->attach("lianjiedian_l", hands, "Hand021"));
-            updateAttachPoints(*scene);
+        const OwnHands hands = hold(c.kind, c.shape, "daiji", 0);
+        Ref<Node3D> thing = make<Node3D>();
+        for (const Ref<Skin>& part : hands.things) {
             const Ref<Mesh> solid = make<Mesh>(part->geometry); // at rest it has the shape in which it was modelled
             solid->setTransform(part->toGlobal());
             thing->addChild(solid);
         }
-        for (const Ref<Skin>& hand : {right, left}) {
+        for (const Ref<Skin>& hand : {hands.right, hands.left}) {
             auto joint = [&hand](const char* name) { return hand->find(name)->localToGlobal({}); };
             const Vector3 thumb = joint("thumb tip");
             EllipsoidCollider line(0.1, 0.1, 0.1);
             const bool isHeld = line.getCollision(thumb, joint("index tip") - thumb, thing) ||
                                 line.getCollision(thumb, joint("fingers tip") - thumb, thing);
-            EXPECT_EQ(isHeld, hand == right || !c.isLeftFree) << c.kind << " " << hand->name;
+            EXPECT_EQ(isHeld, hand == hands.right || !c.isLeftFree) << c.kind << " " << hand->name;
         }
+    }
+}
+
+TEST_F(ModelsTest, magazinesMoveWithTheHandThatChangesThem) {
+    for (auto [kind, shape] : {std::pair{"bq", "weapon.rifle"},
+                               {"cf", "weapon.smg"},
+                               {"jj", "weapon.sniper"},
+                               {"jq", "weapon.machine"},
+                               {"sq", "weapon.pistol"}}) {
+        std::vector<Vector3> offsets; // of the magazine, from the hand
+        for (double part : {0.22, 0.32, 0.42, 0.6, 0.7}) {
+            const OwnHands hands = hold(kind, shape, "huanzidan", part);
+            offsets.push_back(
+                hands.left->find("Hand021")->globalToLocal(hands.things[0]->find("danjia")->localToGlobal({})));
+        }
+        for (const Vector3& offset : offsets) EXPECT_LT((offset - offsets[0]).length(), 1) << kind;
     }
 }
 
