@@ -331,8 +331,9 @@ void Battle::begin(const Ref<Player>& player) {
         after(world_.renameAfter, [this, fighter] { askForName(*fighter); });
 }
 
-void Battle::askForName(const Fighter& fighter) const {
+void Battle::askForName(Fighter& fighter) const {
     if (!fighter.playing) return;
+    fighter.mayRename = true;
     const auto question = make<CNA>();
     question->bid = fighter.bid();
     tell(question);
@@ -340,7 +341,7 @@ void Battle::askForName(const Fighter& fighter) const {
 
 void Battle::rename(const Ref<Player>& player, const std::string& name) {
     const Ref<Fighter> fighter = fighterOf(player);
-    if (!fighter || name.empty()) return;
+    if (!fighter || name.empty() || !std::exchange(fighter->mayRename, false)) return;
     const auto news = make<PNN>();
     news->bid = fighter->bid();
     news->invitename = std::exchange(player->data->n, name);

@@ -37,6 +37,7 @@ struct Fighter : Object {
     double lost = 0;      // server time at which he was disconnected or, later, invited back
     double since = 0;     // server time at which the client connected
     int32_t side = 1;
+    bool mayRename = false; // he has been asked for a new name, and hasn't chosen one yet
     int32_t bid() const;
     void hear(const Value& message) const; // sends `message` to his client; does nothing for residents (bots)
 
@@ -153,7 +154,7 @@ private:
     void tellStart(const Fighter& fighter) const;
     void tellEntered(const Fighter& fighter) const; // tells the others that he has come
     void tellLeft(const Fighter& fighter) const;
-    void askForName(const Fighter& fighter) const;
+    void askForName(Fighter& fighter) const;
     Ref<Fighter> shooterOf(const Ref<Fighter>& reporter, const BulletHit& shot) const;
     void count(Fighter& killer, const HitOne& hit);
     Ref<PlayerBattleResult> resultOf(const Fighter& fighter, bool won) const;

@@ -130,6 +130,21 @@ TEST_F(RoomBattles, ComplaintsPerDayAreLimited) {
     EXPECT_EQ(fight.back()->last<BattleBeginState>()->dcc, 1);
 }
 
+TEST_F(RoomBattles, OnlyPlayersWhoWereAskedForANewNameChangeIt) {
+    server->world.renameAfter = 10;
+    begin(0, 0);
+    const Ref<PCN> wish = make<PCN>();
+    const auto rename = [&](const char* name) {
+        wish->newname = name;
+        fight[0]->tell(PCN::servletName, wish);
+        return server->world.byAccount("player1")->data->n;
+    };
+    EXPECT_EQ(rename("player2"), "player1");
+    clock.advance(10'000);
+    EXPECT_EQ(rename("Ida"), "Ida");
+    EXPECT_EQ(rename("player2"), "Ida");
+}
+
 TEST_F(RoomBattles, JoiningASecondBattleLeavesTheFirst) {
     begin(0, 0, 1);
     const Ref<Player> player = server->world.rooms[1].players[0];
