@@ -46,7 +46,9 @@ Ref<Channel> Channel::create(const Ref<Worker>& from, const Ref<Worker>& to) {
     queue->receiver = to->shared().get();
     for (auto& worker : {from, to}) {
         std::lock_guard lock(worker->shared()->mutex);
-        worker->shared()->channels.push_back(queue);
+        auto& channels = worker->shared()->channels;
+        std::erase_if(channels, [](const auto& earlier) { return earlier.expired(); });
+        channels.push_back(queue);
     }
     return perWorker<ChannelEnds>().over(queue);
 }

@@ -34,11 +34,13 @@ void TickManager::onFrame() {
     for (auto& weak : std::vector(tickObjects_))
         if (auto object = weak.lock())
             EventLoop::current().guard([&] { object->tick(static_cast<uint32_t>(interval)); });
-    std::erase_if(newObjects_, [](auto& weak) { return !weak.alive(); });
     tickObjects_ = newObjects_;
 }
 
-void TickManager::registerTick(const Ref<ITick>& object) { newObjects_.push_back(object); }
+void TickManager::registerTick(const Ref<ITick>& object) {
+    std::erase_if(newObjects_, [](auto& weak) { return !weak.alive(); });
+    newObjects_.push_back(object);
+}
 void TickManager::unRegisterTick(const Ref<ITick>& object) {
     auto found = std::find(newObjects_.begin(), newObjects_.end(), WeakRef<ITick>(object));
     if (found != newObjects_.end()) newObjects_.erase(found);
