@@ -160,6 +160,7 @@ private:
     void sendMonsterAnimations();
 
     Ref<Bitmap> drawBitmap(const BitmapTextureUploadData& data) const;
+    void disposeBitmapTextures(std::string_view name); // those whose names begin so
     void loadOneSound(const SoundLoadData& data);
     void onSoundEnd();
 

@@ -90,6 +90,7 @@ void QMRenderAssetsManager::uploadBitmapTexture(const BitmapTextureUploadData& d
     if (const Ref<Bitmap> bitmap = drawBitmap(data)) {
         auto texture = make<TextureResource>(*bitmap);
         if (!_bitmapTextureAsset) _bitmapTextureAsset = make<QMRenderAsset>("bitmapTexture");
+        if (data.type <= BitmapTextureUploadData::TYPE_SINGLEACE) disposeBitmapTextures(BITMAP_TEXTURES[data.type]);
         _bitmapTextureAsset->parserMaterials(BITMAP_TEXTURES[data.type], texture);
         texture->upload(gpu());
         reply->textureID = texture->id();
@@ -149,11 +150,12 @@ Ref<Bitmap> QMRenderAssetsManager::drawBitmap(const BitmapTextureUploadData& dat
     }
 }
 
-void QMRenderAssetsManager::disposeNameBoardBitmapTexture() {
+void QMRenderAssetsManager::disposeNameBoardBitmapTexture() { disposeBitmapTextures("nameboard"); }
+
+void QMRenderAssetsManager::disposeBitmapTextures(std::string_view name) {
     if (_bitmapTextureAsset)
-        std::erase_if(_bitmapTextureAsset->materials, [](const Ref<QMRenderMaterialAsset>& material) {
-            return material->name.find("nameboard") != std::string::npos;
-        });
+        std::erase_if(_bitmapTextureAsset->materials,
+                      [name](const Ref<QMRenderMaterialAsset>& material) { return material->name.starts_with(name); });
 }
 
 // --- Sounds ------------------------------------------------------------------------------------------------------
