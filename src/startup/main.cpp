@@ -18,6 +18,7 @@
 #include "startup/StartUp.h"
 
 #include <iostream>
+#include <malloc.h>
 
 using namespace qm;
 
@@ -54,7 +55,16 @@ int run() {
 
 } // namespace
 
+/// By itself the C library would keep for good what each battle has freed.
+static void returnFreedMemory() {
+    constexpr int mib = 1 << 20;
+    ::mallopt(M_MMAP_THRESHOLD, mib);
+    ::mallopt(M_TRIM_THRESHOLD, 64 * mib);
+    ::mallopt(M_ARENA_MAX, 2);
+}
+
 int main(int count, char** words) {
+    returnFreedMemory();
     Log::nameThread("main");
     EventLoop loop;
     try {

@@ -122,11 +122,16 @@ const Ref<Target>& GpuDevice::screen() {
 void GpuDevice::swap() {
     quads_->flush();
     SDL_GL_SwapWindow(state().window);
+    finishSoftware();
     bool tellsReset = epoxy_has_gl_extension("GL_KHR_robustness");
     if (tellsReset && glGetGraphicsResetStatusKHR() != GL_NO_ERROR) {
         Log::warning("the GPU was reset");
         lose();
     }
+}
+
+void GpuDevice::finishSoftware() {
+    if (isSoftware()) glFinish();
 }
 
 void GpuDevice::forgetAll() {

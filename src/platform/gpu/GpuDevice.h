@@ -53,6 +53,8 @@ private:
     friend class GpuContext;
     struct State;
     State& state(); // opens the window
+    /// Where the processor draws, deleted textures keep their memory as long as pictures wait to be drawn.
+    void finishSoftware();
     void forgetAll();
     void releaseAll(); // frees every GPU copy; they come back when they are needed
     std::unique_ptr<State> state_;

@@ -201,7 +201,9 @@ void Texture::send(const Area& area) {
     glTexSubImage2D(GL_TEXTURE_2D, 0, area.left, area.top, area.right - area.left, area.bottom - area.top, GL_RGBA,
                     GL_UNSIGNED_BYTE, &argb_[start]);
     glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
-    if (sampling_.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+    if (!sampling_.mipmaps) return;
+    glGenerateMipmap(GL_TEXTURE_2D);
+    GpuDevice::instance().finishSoftware(); // each smaller copy is drawn as a picture of its own
 }
 
 void Texture::free() { glDeleteTextures(1, &name_); }
