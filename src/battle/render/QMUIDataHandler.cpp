@@ -195,7 +195,7 @@ void carryOutBattleCommand(const BattleUIData& data) {
 
 void showShakeTip(const UserDefineData& data) {
     if (data.ut == UserDefineData::TYPE_MOBILE_SHAKE)
-        overlay().mobileShakeTextTip->showText(lang("mobileShakeTextTip"), 0x00FF00, {Filter::glow(0, 1, 2, 2, 10)},
+        overlay().mobileShakeTextTip->showText(lang("mobileShakeTextTip"), 0x00FF00, QMBattleTextTipWidget::outline(),
                                                20);
 }
 
@@ -257,7 +257,9 @@ constexpr FrameActions<UIRecords> actions(
     [](const VanishTextTipShowData& d) { showVanishingText(d); },
     [](const VanishTextTipShowPicData& d) { overlay().vanishTextTip->showPic(d.key); },
     [](const VanishTextTipShow2Data& d) { showRoundsEnd(d); },
-    [](const TopTextTipShowData& d) { overlay().topTextTip->showText(told(d.key)); },
+    [](const TopTextTipShowData& d) {
+        overlay().topTextTip->showText(told(d.key), QMBattleTextTipWidget::COLOR, QMBattleTextTipWidget::outline());
+    },
     [](const TopTextTipCloseData&) { overlay().topTextTip->closeText(); },
     [](const UpdateChatViewData& d) {
         constexpr int32_t system = 5;

@@ -53,7 +53,8 @@ void BombBombView3D2::showText(int32_t key) {
     constexpr int32_t planting = 1;
     _tipTextLife = life;
     BattleLink::thread().uiManager->topTextTip->showText(
-        text(key == planting ? "btl_bomb_plant_tip" : "btl_bomb_remove_tip"));
+        text(key == planting ? "btl_bomb_plant_tip" : "btl_bomb_remove_tip"), QMBattleTextTipWidget::COLOR,
+        QMBattleTextTipWidget::outline());
 }
 
 } // namespace qm

@@ -420,7 +420,7 @@ void QMBattleIOManager::packageClose() {
 void QMBattleIOManager::chatOpen() {
     if (isRenaming_) return;
     isChatOpen_ = true;
-    overlay().bottomTextTip->showText(text("btl_openchat_tip"), 0x669933);
+    overlay().bottomTextTip->showText(text("btl_openchat_tip"), 0x669933, QMBattleTextTipWidget::outline());
 }
 
 void QMBattleIOManager::chatClose() {

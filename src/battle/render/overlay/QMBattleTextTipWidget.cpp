@@ -10,6 +10,8 @@ QMBattleTextTipWidget::QMBattleTextTipWidget() : textField(make<TextField>()) {
 }
 QMBattleTextTipWidget::~QMBattleTextTipWidget() = default;
 
+std::vector<Filter> QMBattleTextTipWidget::outline() { return {Filter::glow(0, 1, 2, 2, 10)}; }
+
 void QMBattleTextTipWidget::showText(const std::string& val, uint32_t color, const std::vector<Filter>& filter,
                                      int32_t size) {
     textField->setFormat({.font = "Microsoft Yahei", .size = double(size), .colour = color, .bold = true});

@@ -11,6 +11,7 @@ namespace qm {
 class QMBattleTextTipWidget : public QMBattleWidget {
 public:
     static constexpr uint32_t COLOR = 0x22AA77;
+    static std::vector<Filter> outline(); // black, so that letters can be read on any part of the picture
     QMBattleTextTipWidget();
     ~QMBattleTextTipWidget() override;
 
