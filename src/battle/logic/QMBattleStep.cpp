@@ -72,7 +72,7 @@ void QMBattle::step(double deltaTime) {
     assetsManager->uploadWireGeometry();
     assetsManager->updateVertex();
     work = "RenderFull";
-    camera->buildDrawUnits();
+    cameraController->buildDrawUnits();
     assetsManager->uploadProgram();
     work = "ModeControllerUpdate";
     modeController->update(deltaTime);

@@ -172,6 +172,27 @@ TEST_F(Duel, whoLooksOnNeverLosesWhomHeWatches) {
     EXPECT_TRUE(seesHim());
 }
 
+TEST_F(Duel, theDeadLookPastTheirBodyWhenAWallPushesThemIntoIt) {
+    struct Limb : Node3D {
+        int drawn = 0;
+        void draw(DrawList& /*list*/, const Transform& /*toWorld*/) override { ++drawn; }
+    };
+    const Ref<Limb> limb = make<Limb>();
+    local().character()->model->addChild(limb);
+    local().hitByPlayer(hit(0), other()->xid());
+    battle.step(20);
+    const auto isSeen = [&] {
+        battle.step();
+        return std::exchange(limb->drawn, 0) > 0;
+    };
+    EXPECT_TRUE(isSeen());
+    battle.battle().cameraController->hoverCamera->resetDistance();
+    EXPECT_FALSE(isSeen());
+    EXPECT_TRUE(local().character()->model->visible); // so that it goes on falling
+    battle.step(20);
+    EXPECT_TRUE(isSeen());
+}
+
 TEST_F(Duel, theCameraLooksThroughTheEyes) {
     const Camera& camera = *battle.battle().cameraController->currentCamera->camera();
     const QMBattleCharacter& character = *local().character();

@@ -3,12 +3,14 @@
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/mode/QMBattleMode.h"
+#include "battle/logic/model/adornment/QMBattleAdornment.h"
 #include "battle/logic/model/camera/QMBattleFirstPersonCamera.h"
 #include "battle/logic/model/camera/QMBattleHoverCamera.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/model/weapon/QMBattleWeapon.h"
 #include "battle/logic/QMBattle.h"
 #include "battle/protocol/frame/QMStatusDataCollector.h"
 #include "battle/protocol/frame/QMUIDataCollector.h"
@@ -124,6 +126,27 @@ void QMBattleCameraController::update(double deltaTime) {
     if (_statusCount++ % 5 != 0) return;
     _statusCount = 1;
     sendStatus();
+}
+
+/// What is visible of whom the hovering camera watches, with what he wears and holds.
+std::vector<Ref<Node3D>> QMBattleCameraController::watchedBody() const {
+    const Ref<QMBattlePlayerController>& players = QMBattle::getInstance()->playerController;
+    const Ref<QMBattleNetPlayer> target = hoverTarget();
+    const Ref<QMBattleCharacter> character = target ? target->character() : players->localPlayer->character();
+    if (!character) return {};
+    std::vector<Ref<Node3D>> body{character->model};
+    if (character->currentWeapon) body.push_back(character->currentWeapon->model());
+    for (const Ref<QMBattleAdornment>& adornment : character->adornmentList) body.push_back(adornment->model);
+    std::erase_if(body, [](const Ref<Node3D>& model) { return !model || !model->visible; });
+    return body;
+}
+
+void QMBattleCameraController::buildDrawUnits() {
+    std::vector<Ref<Node3D>> hidden;
+    if (isHovering() && hoverCamera->isInBody()) hidden = watchedBody();
+    for (const Ref<Node3D>& model : hidden) model->visible = false;
+    currentCamera->camera()->buildDrawUnits();
+    for (const Ref<Node3D>& model : hidden) model->visible = true;
 }
 
 /// The names of those that are no numbers, each behind the word.

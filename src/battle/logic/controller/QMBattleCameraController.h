@@ -5,6 +5,8 @@
 #include <string_view>
 #include <vector>
 
+class Node3D;
+
 namespace qm {
 
 class QMBattleCamera;
@@ -24,6 +26,7 @@ public:
     void init(const Ref<ToolConfig>& config);
     void reset();
     void update(double deltaTime);
+    void buildDrawUnits(); // of all that the camera sees, but for a body in which it stands
     void dispose();
 
     // --- Which camera --------------------------------------------------------------------------------------------
@@ -49,6 +52,7 @@ public:
 
 private:
     void followHoverTarget();
+    std::vector<Ref<Node3D>> watchedBody() const;
     void guardPose();
     void sendStatus();
 

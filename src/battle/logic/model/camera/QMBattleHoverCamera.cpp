@@ -46,7 +46,9 @@ void QMBattleHoverCamera::update(double deltaTime) {
     getDirection(view);
     Vector3 behind = view * -_curDistance;
     behind.z = std::max(behind.z, 0.0); // otherwise the camera would enter the body or the ground when looking up
-    _camera->setPosition(followPoint + freeOffset(behind) +
+    const Vector3 offset = freeOffset(behind);
+    _freeDistance = offset.length();
+    _camera->setPosition(followPoint + offset +
                          Vector3{view.y * _bangShakeDeltaX, -view.x * _bangShakeDeltaX, _bangShakeDeltaZ});
     showBangShake(0, 0);
 }

@@ -18,6 +18,8 @@ public:
     void resetDistance() { _curDistance = 0; }
     void showBangShake(double deltaX, double deltaZ); // applies to the next step only
     void update(double deltaTime) override;
+    /// Whether the map has pushed the camera so close that a body at `followPoint` would fill the picture.
+    bool isInBody() const { return _freeDistance < 60; }
 
     double targetRotationX = -90, targetRotationZ = 90; // degrees; X: pitch, -90 is horizontal; Z: yaw
     Vector3 followPoint{0, 0, 1000};
@@ -26,7 +28,7 @@ private:
     void turn();
     Vector3 freeOffset(const Vector3& offset) const;
 
-    double _curDistance = 0;
+    double _curDistance = 0, _freeDistance = 0; // wanted; as far as the map lets it go
     double _bangShakeDeltaX = 0, _bangShakeDeltaZ = 0;
 };
 
