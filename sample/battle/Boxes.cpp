@@ -17,8 +17,8 @@ Vector3 Boxes::freePlace() const {
             return (Vector3(box->x, box->y, box->z) - place).length() < apart;
         });
     };
-    Vector3 place = battle_.terrain().midway();
-    for (int tries = 0; tries < 20 && isTaken(place); ++tries) place = battle_.terrain().midway();
+    Vector3 place = battle_.terrain().midwayOnOneFloor();
+    for (int tries = 0; tries < 20 && isTaken(place); ++tries) place = battle_.terrain().midwayOnOneFloor();
     return place;
 }
 

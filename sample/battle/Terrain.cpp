@@ -134,6 +134,8 @@ void Terrain::spread(const Vector3& birth) {
             cells_[cell].others.emplace_back(other, length);
             cells_[other].others.emplace_back(cell, length);
         }
+    for (const auto& [square, floors] : known)
+        for (const size_t cell : floors) cells_[cell].isOnOneFloor = floors.size() == 1;
 }
 
 // --- Walking -----------------------------------------------------------------------------------------------------
@@ -313,6 +315,11 @@ Vector3 Terrain::somewhere(const Area& area) const {
 
 Vector3 Terrain::midway(double further) const {
     return anyCell([&](const Cell& cell) { return cell.further < further; });
+}
+
+Vector3 Terrain::midwayOnOneFloor(double further) const {
+    const auto isGood = [&](const Cell& cell) { return cell.isOnOneFloor && cell.further < further; };
+    return std::ranges::any_of(cells_, isGood) ? anyCell(isGood) : midway(further);
 }
 
 Vector3 Terrain::nearest(const Vector3& place, const Area& area) const {

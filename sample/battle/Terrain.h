@@ -54,6 +54,9 @@ public:
     /// A random place about equally far from the spawn points of both sides: the lengths of the two paths differ by
     /// less than `further`.
     Vector3 midway(double further = 70) const;
+    /// The same, but if possible where no other floor lies above or below: the radar, which shows no heights, tells the
+    /// way there.
+    Vector3 midwayOnOneFloor(double further = 70) const;
 
     explicit Terrain(const MapConfig& map); // slow, because it reads the map: use `of`
 
@@ -63,6 +66,7 @@ private:
         Vector3 place;
         std::vector<std::pair<size_t, float>> others; // directly reachable cells, and their distances
         float further = HUGE_VALF;                    // difference of its distances from the two sides' spawn points
+        bool isOnOneFloor = true;                     // no other cell lies above or below
     };
     using Square = std::pair<int32_t, int32_t>;
     using Lengths = std::vector<float>; // length of the path from each cell to one goal

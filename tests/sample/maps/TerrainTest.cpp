@@ -122,6 +122,7 @@ struct Map : testing::TestWithParam<const char*>, Catalogue {
     void waysLeadRoundWallsToAllThatMatters();
     void nobodyIsBornInSightOfTheOtherSide() const;
     void survivalHasItsSupplies();
+    void boxesLieOnTheOnlyFloor() const;
     void stagesBeginOnFreeGround() const;
     void playersGetWhereResidentsDo() const;
     Vector3 walk(Vector3 place, const Vector3& goal, const Area& area = {});
@@ -159,6 +160,7 @@ TEST_P(Map, CanBePlayed) {
     waysLeadRoundWallsToAllThatMatters();
     nobodyIsBornInSightOfTheOtherSide();
     if (isPlayedIn("shengcun")) survivalHasItsSupplies();
+    boxesLieOnTheOnlyFloor();
     stagesBeginOnFreeGround();
     playersGetWhereResidentsDo();
 }
@@ -219,6 +221,17 @@ void Map::survivalHasItsSupplies() {
     for (const double side : {-1, 1}) {
         place = walk(place, terrain.nearest({side * 1400, 0, 0}, area), area);
         EXPECT_GT(place.x * side, 1300) << "where players are born";
+    }
+}
+
+void Map::boxesLieOnTheOnlyFloor() const {
+    for (int i = 0; i < 30; ++i) {
+        const Vector3 box = terrain.midwayOnOneFloor();
+        for (double height = -400; height <= 800; height += 100) {
+            const Vector3 floor = terrain.nearest({box.x, box.y, height});
+            EXPECT_FALSE(floor.x == box.x && floor.y == box.y && floor.z != box.z)
+                << "also a floor at " << floor.x << ", " << floor.y << ", " << floor.z;
+        }
     }
 }
 
