@@ -28,7 +28,8 @@ void QMGameEngine::onKeyDownHandler(Event& event) {
     event.stopImmediatePropagation();
     auto question = make<ConfirmBody>("是否退出？", [] { Device::exit(0); }, [] { s()._stage->setFocus({}); });
     sendNotification(Names::SHOW_CONFIRM_POPUP, question);
-    // While nobody can ask, as before the lobby is loaded, the key does what it does by default: it ends the program.
+    // If the question can't be shown, as before the lobby is loaded, the key keeps its default action: it ends the
+    // program.
     if (UIManager::instance().getCurPopup()) event.preventDefault();
 }
 

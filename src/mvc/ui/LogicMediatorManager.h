@@ -9,7 +9,7 @@ class LogicMediatorManager {
 public:
     static LogicMediatorManager& instance();
 
-    /// A taken name stays as it is; the debug text says so.
+    /// Makes the mediator and registers it. If the name is taken, only writes a warning to the debug text.
     template <class M>
     void createMediator(const std::string& mediatorName) {
         create(mediatorName, [] { return make<M>(); });

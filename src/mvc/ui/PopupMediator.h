@@ -32,7 +32,7 @@ protected:
             return {M::NAME, [] { return make<M>(); }};
         }
     };
-    /// `others` is what else it hears.
+    /// `others`: further notifications that this mediator listens to, for `handle`.
     template <class Owner, class View>
     PopupMediator(const char* name, Doors doors, Ref<View> Owner::* slot, Logic logic = {},
                   std::vector<std::string> others = {})
@@ -42,10 +42,11 @@ protected:
           others_(std::move(others)),
           closeView_([this, slot] { uiManager().closePopup(owner<Owner>().*slot); }) {}
 
-    /// Puts the view into its slot and adds it. It may be open already.
+    /// Called by the notification that shows the popup, even if it is open already. Puts the view into its slot, then
+    /// calls `add`.
     virtual void open(const Value& body) = 0;
     void add(const Ref<BaseObject>& view);
-    /// After it has been told to close, whether it was open or not.
+    /// Called after each notification that closes the popup, even if it wasn't open.
     virtual void ended() {}
     /// One of the `others`.
     virtual void handle(const Notification&) {}

@@ -56,7 +56,7 @@ void UIManager::refit() {
 }
 
 void UIManager::scaleTexts() {
-    constexpr double drawnFor = 1080; // the stage width that their sizes are meant for
+    constexpr double drawnFor = 1080; // stage width at which wrapped texts have scale 1
     if (const double width = liveStageWidth(); width > 0) VTextArea::s().textSizeScale = width / drawnFor;
 }
 
@@ -85,7 +85,7 @@ void UIManager::placeKept() {
         if (const Ref<DisplayObject> view = one.view.lock()) EventLoop::current().guard([&] { one.place(*view); });
 }
 
-/// Those that whoever fills the slot doesn't place.
+/// Adapts views to the stage's new size if their owners don't use `keepPlaced`.
 void UIManager::placeViews() {
     auto object = [](const auto& slot) { return slot.template as<DisplayObject>(); };
 
@@ -109,7 +109,7 @@ void UIManager::addPopup(const Ref<BaseObject>& popup, bool immediately) {
 void UIManager::removePopup(const Ref<BaseObject>& popup) {
     popupBg_->leaveParent();
     if (!popup) return;
-    Ref<BaseObject> kept = popup; // the caller may have handed in one of our own references
+    Ref<BaseObject> kept = popup; // `popup` may refer to a member that changes below
     kept->leaveParent();
     if (std::erase(curPopups_, kept) == 0) return;
 
@@ -143,7 +143,7 @@ void UIManager::coverBelow() {
     if (!stage_ || !popupContainer) return;
     popupBg_->setWidth(liveStageWidth());
     popupBg_->setHeight(liveStageHeight());
-    const Point corner = popupContainer->fromStage({}); // the popups' own layer lies in the middle
+    const Point corner = popupContainer->fromStage({}); // `popupContainer` doesn't begin in the stage's corner
     popupBg_->setPosition(corner.x, corner.y);
 }
 

@@ -125,13 +125,14 @@ public:
     // --- The stage -----------------------------------------------------------------------------------------------
     const Ref<Stage>& stage() const { return stage_; }
     void setStage(const Ref<Stage>& stage);
-    double stageWidth = 0, stageHeight = 0; // as it last was when it had a size
-    static double liveStageWidth();         // as it is; 0 without a stage
+    double stageWidth = 0, stageHeight = 0; // the stage's last size other than 0
+    static double liveStageWidth();         // the stage's present size; 0 without a stage
     static double liveStageHeight();
     void onResize();
     /// Puts the alert and marquee layers on the design rectangle.
     void placeLayers();
-    /// From a pixel of the lobby, which is 1920 x 1080, to one of the stage; before the lobby shows, what it will be about.
+    /// Stage pixels per pixel of the lobby, which is 1920 x 1080. Before the lobby is shown, computed from the stage's
+    /// size.
     double lobbyScale() const;
     /// Wrapped texts that are made from now on fit the stage as it is.
     static void scaleTexts();
@@ -156,9 +157,9 @@ public:
     }
     const Ref<BaseObject>& getCurPopup() const { return curPopup_; }
     void placePopups(); // after a change of the lobby's size
-    /// Something with buttons may lie over a battle: a popup, a result.
+    /// Whether a popup or a result with buttons is on the stage. A battle below it must leave the pointer free.
     bool needsPointer() const;
-    Ref<Sprite> tutorialLayer; // of the guide, while it runs
+    Ref<Sprite> tutorialLayer; // layer of the guide for new players; null unless that is running
 
     // --- Frame and shared views ----------------------------------------------------------------------------------
     Ref<Sprite> loginView, regView;

@@ -75,23 +75,24 @@ template <class M>
 Ref<Mediator> of(const char*) {
     return make<M>();
 }
-/// For the screens of the other lobby: it keeps the name.
+/// Makes a mediator that does nothing, for a screen that only the other lobby has.
 Ref<Mediator> empty(const char* name) { return make<BaseMediator>(name); }
 
 struct Row {
     const char* name; // under which it registers
     Ref<Mediator> (*make)(const char* name);
-    Ref<Mediator> (*makeDesktop)(const char* name) = make; // who answers in the desktop lobby, if somebody else does
+    Ref<Mediator> (*makeDesktop)(const char* name) = make; // for the desktop lobby, if it differs
 };
 
-/// A screen that stands takes its row: {"UIHallMediator", empty, of<UIHallMediator>}; one of both lobbies without `empty`.
+/// The mobile lobby's mediators and, where they differ, the desktop lobby's. `empty` stands where a lobby lacks the
+/// screen.
 constexpr Row mediators[] = {
     {"UIAchievementMediator", empty, of<UIAchievementMediator>},
     {"UIFirearmMediator", of<UIFirearmMediator>},
     {"UIHallMediator", empty, of<UIHallMediator>},
     {"UILoginMediator", of<UILoginMediator>},
     {"UIPackageMediator", empty, of<UIPackageMediator>},
-    {"UIPackageMediator", of<UIPropertiesMediator>}, // the one above keeps the name
+    {"UIPackageMediator", of<UIPropertiesMediator>}, // not registered: the row above has the same name
     {"UIPropsMediator", of<UIPropsMediator>},
     {"UIRoleMediator", of<UIRoleMediator>},
     {"UITaskTipMediator", empty, of<UITaskTipMediator>},

@@ -10,7 +10,7 @@ public:
     static constexpr const char* NAME = "SessionMediator";
     SessionMediator() : BaseMediator(NAME) {}
 
-    Ref<SureConfirm> confirm; // for a lost connection, of which the hub tells
+    Ref<SureConfirm> confirm; // for a lost connection; unused, because the hub reports that
 };
 
 class UIFirearmMediator : public BaseMediator {
@@ -19,7 +19,7 @@ public:
     UIFirearmMediator() : BaseMediator(NAME) {}
 };
 
-/// Its name is that of the weapon packages' mediator, which comes first and keeps it.
+/// Never registered, because the weapon packages' mediator has the same name and comes first.
 class UIPropertiesMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIPackageMediator";

@@ -11,8 +11,8 @@ class PicContainer;
 class TextButton;
 class TextTab;
 
-/// The player's weapon packages, a slot of one at a time. It shows beside rooms and inside the screens of matches; only
-/// the warehouse changes packages by it.
+/// Shows one slot of one of the player's weapon packages, beside rooms and in the screens of matches. Only in the
+/// warehouse does it have buttons that change the package.
 class MorvanePackageView : public BaseObject, public IPackageView {
 public:
     MorvanePackageView() : BaseObject("ui.morvane.PackagePanel", true, true) {}
@@ -50,7 +50,7 @@ private:
 
     HashMap<Ref<PackageVO>> packages_;
     Ref<PackageVO> package_;
-    Ref<WeaponVO> weapon_, knife_; // the one shown; what a package without a knife has
+    Ref<WeaponVO> weapon_, knife_; // the weapon shown; the knife of packages without one
     Ref<DisplayObject> overlay_;
 };
 

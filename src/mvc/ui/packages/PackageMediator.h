@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Fills the strip of weapon packages, and lives as long.
+/// Fills the strip of weapon packages. Exists as long as the strip.
 class PackageMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "PackageMediator";

@@ -28,7 +28,7 @@ void UIPackageMediator::show() {
     strip->setPosition(places::LOADOUT.x, places::LOADOUT.y);
     ui.packageView = strip;
     LogicMediatorManager::instance().createMediator<PackageMediator>(PackageMediator::NAME);
-    if (ui.containerView) ui.containerView->addAt(strip, 1); // above the ground alone: menus of others may cover it
+    if (ui.containerView) ui.containerView->addAt(strip, 1); // just above the background, so that menus can cover it
     sendNotification(Names::INIT_PACKAGE_DATA);
 }
 

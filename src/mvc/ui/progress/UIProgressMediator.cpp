@@ -78,11 +78,12 @@ void UIProgressMediator::onProgress() {
 
 void UIProgressMediator::onComplete() {
     leaveLoader();
-    _loader = {}; // it stays in the pool: the next request finds the bundle there
+    _loader = {}; // `LoadManager` keeps it: the next request finds the bundle loaded
     showProgress(_progress);
 }
 
-/// The backup address is tried for as long as it takes, but not without a breath: a refusal may come at once.
+/// Loads from the backup address until it succeeds. All tries but the first come after a pause, because each may fail
+/// at once.
 void UIProgressMediator::onError() {
     leaveLoader();
     LoadManager::removeLoader(LOADER);

@@ -27,11 +27,11 @@ private:
     void leaveLoader();
 
     void showProgress(int32_t percent);
-    static void show(Ref<IProgress>& slot, int32_t percent); // makes the screen if need be
+    static void show(Ref<IProgress>& slot, int32_t percent); // makes the screen if `slot` is empty
     static void update(const Ref<IProgress>& screen, int32_t percent);
     static void close(Ref<IProgress>& slot);
 
-    Ref<BulkLoader> _loader; // while it loads
+    Ref<BulkLoader> _loader; // null unless the bundle is being loaded
     bool _retried = false;
     int32_t _progress = 0; // to show once it has loaded
     Ref<Timer> _progressStuckTimer;

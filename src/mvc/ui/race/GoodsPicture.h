@@ -14,8 +14,8 @@ public:
     void afterMake();
 
     const Ref<CommodityVO>& goods() const;
-    void show(const Ref<CommodityVO>& goods); // none: nothing
-    void closeCard();                         // also whoever ends the picture calls it
+    void show(const Ref<CommodityVO>& goods); // null clears the picture
+    void closeCard();                         // to be called before the picture is destroyed, too
 
 private:
     Ref<PicContainer> picture_, ground_;

@@ -9,8 +9,8 @@ class RaceRolePanel;
 class TextButton;
 struct CmpDt;
 
-/// All about a competition, before the player registers for it. Whoever opens it gives its buttons what they do; by
-/// themselves they send "ACCEPT_RACE" and "OPEN_EXCHANGE" (`RaceEvent`).
+/// Shows a competition's details, so that the player can register for it. Sends "ACCEPT_RACE" and "OPEN_EXCHANGE"
+/// (`RaceEvent`). Its opener sets the handlers of `btnClose` and `btnLeave`.
 class RaceApplyView : public BaseObject {
 public:
     RaceApplyView() : BaseObject("ui.RaceApplyView", true, true) {}

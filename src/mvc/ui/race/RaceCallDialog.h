@@ -5,15 +5,15 @@ namespace qm {
 
 class Progress;
 
-/// Asks whether the player takes part in a competition that begins: "ACCEPT_RACE" or "CANCEL_RACE". Silence is a no. The
-/// time runs from the start, shown or not.
+/// Asks whether the player takes part in a competition that begins, and sends "ACCEPT_RACE" or "CANCEL_RACE". If he
+/// doesn't answer in time, the answer is no. The time runs from the dialog's creation, even while it isn't shown.
 class RaceCallDialog : public BaseObject {
 public:
     using BaseObject::BaseObject;
 
     int32_t raceId() const { return raceId_; }
     void setRaceId(int32_t id);
-    void goOn(const RaceCallDialog& former); // with its question, and the time that is left
+    void goOn(const RaceCallDialog& former); // takes over the question and the remaining time
     void destroy() override;
 
     Ref<TextField> txtTitle, txtTime;

@@ -51,7 +51,7 @@ protected:
     void built() override;
 };
 
-/// The best three, whom nobody names yet.
+/// The best three players. Nothing fills in their names yet.
 class RaceTopPanel : public BaseObject {
 public:
     explicit RaceTopPanel(const Skin& skin) : BaseObject(skin, true, true) {}

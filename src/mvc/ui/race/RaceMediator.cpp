@@ -68,7 +68,7 @@ void RaceMediator::listenToScreen() {
 /// Conditions of competitions go by the player's standing in the ladder.
 void RaceMediator::load() {
     constexpr int32_t playersOfHall = 1;
-    listenToScreen(); // it may be newer than this
+    listenToScreen(); // the screen may have been made after this mediator
     ladderProxy()->getLadderInfoButNotEnter();
     raceProxy()->goRace();
     raceProxy()->getSelfInfo();
@@ -93,7 +93,7 @@ void RaceMediator::fill(const Notification& notification) {
     }
 }
 
-/// Whether the player has registered for a listed one of the same group.
+/// Whether the player has registered for a listed competition of the same group.
 bool RaceMediator::isTaken(int32_t race) const {
     const Ref<RaceInfoVO> wanted = RaceInfoConfig::getVO(race);
     const Ref<CmpDts> known = raceProxy()->cmpdts;
@@ -144,7 +144,7 @@ void RaceMediator::listenToDialogs() {
 
 /// A battle on a server is left first: the answer follows when the player is out.
 void RaceMediator::onAccept() {
-    const Ref<RaceMediator> self(this); // it may go with the screen that closes
+    const Ref<RaceMediator> self(this); // answering may close the screen, which removes this mediator
     if (ZNetManager::instance().inLadderBattle()) {
         raceProxy()->inBattleGoRace();
     } else {

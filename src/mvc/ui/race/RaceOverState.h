@@ -19,11 +19,11 @@ public:
 
 protected:
     virtual void show(const CmpRt& result) = 0;
-    /// What the clock says after so many ms; none ends it.
+    /// Returns the clock's text after `elapsed` ms, or null once the panel is to close.
     virtual std::optional<std::string> timeText(int64_t elapsed) const = 0;
     void close();
 
-    static std::string bold(const std::string& text); // with any letters
+    static std::string bold(const std::string& text); // as markup; escapes `text`
     static std::string gain(std::string_view label, int32_t value);
     static std::string placeOf(const CmpRt& result);
     static std::string whoGoesOn(const CmpRt& result); // "" in the last round

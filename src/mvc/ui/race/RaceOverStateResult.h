@@ -5,7 +5,7 @@ namespace qm {
 
 class TextButton;
 
-/// The competition ends here for the player, off the podium.
+/// For a player whose competition is over, without a place on the podium.
 class RaceOverStateResult : public RaceOverState {
 public:
     using RaceOverState::RaceOverState;

@@ -16,14 +16,14 @@ public:
     RaceOverView() : BaseObject("ui.RaceOverView", true, true) {}
 
     Ref<CmpRt> cmprt;
-    void setUserData(const Value& result) override; // of a competition that the table has
+    void setUserData(const Value& result) override; // the result of a competition that is in `RaceInfoConfig`
 
     Ref<RaceOverStateTopThree> topState;  // the podium
     Ref<RaceOverStateResult> resultState; // out
-    Ref<RaceOverStateSelect> selectState; // goes on, and waits for the next round
-    Ref<RaceOverStateWait> waitState;     // of no result so far
+    Ref<RaceOverStateSelect> selectState; // the player goes on and waits for the next round
+    Ref<RaceOverStateWait> waitState;     // never shown so far
     Ref<Sprite> race1, race2, race3;      // banners of the podium
-    Ref<Sprite> race4;                    // of all others
+    Ref<Sprite> race4;                    // banner of the other panels
     RECORD(RaceOverView, (BaseObject), (topState, resultState, selectState, waitState, race1, race2, race3, race4))
 
 protected:

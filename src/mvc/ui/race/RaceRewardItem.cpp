@@ -39,7 +39,7 @@ void RaceRewardItem::setCommodity(int32_t id) {
     picture_->show(goods);
 }
 
-/// The place that must have been reached in the competition that the list begins with.
+/// Returns the text on a place that the player must have reached. It names the grade of the first of `races`.
 static std::string placeOf(const List<std::string>& races, const char* key) {
     const Ref<RaceInfoVO> race = RaceInfoConfig::getVO(races.get(0));
     const Ref<RaceModeVO> mode = race ? RaceModeConfig::getVO(race->fj) : nullptr;

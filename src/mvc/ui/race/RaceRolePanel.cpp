@@ -39,7 +39,7 @@ static std::string rewardOf(const RaceInfoVO& race, int place) {
            lang("race_jlfa_tipc");
 }
 
-/// How many go on after each round but the last, of which there are as many as maps.
+/// Returns the text on the rounds: how many players go on after each but the last. There is one round for each map.
 static std::string rounds(const RaceInfoVO& race) {
     constexpr int32_t playersOfBattle = 12;
     std::string text = lang("race_sz_max", race.rssx, playersOfBattle) + "\n";

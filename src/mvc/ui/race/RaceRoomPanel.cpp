@@ -47,10 +47,10 @@ void RaceRoomItem::setUserData(const Value& race) {
     setState({});
 }
 
-/// A registered one stands out as a whole.
+/// Shows the competition's state. If the player has registered for it, the whole row has other colours.
 void RaceRoomItem::setState(const Ref<CmpDt>& state) {
     constexpr uint32_t registeredColour = 0x671D1E, detailColour = 0xFFFFFF;
-    constexpr int registeredGround = 3; // before it one for each flag
+    constexpr int registeredGround = 3; // frame of `uiGround`; the first two are those of `HEAD` and `DETAIL`
     state_ = state;
     const bool isRegistered = state && state->ir;
     const Ref<RaceModeVO> mode = RaceModeConfig::getVO(race_->fj);
@@ -91,7 +91,7 @@ void RaceRoomPanel::built() {
     BaseObject::built();
     txtEmpty->setText(lang("race_list_empty"));
     list->selectByClick = true;
-    list->selectedHandler = [](int) {}; // rows tell by themselves
+    list->selectedHandler = [](int) {}; // rows send their own events
     list->renderHandler = bind(this, &RaceRoomPanel::onRow);
     list->setRenderClass(RenderClass::of<RaceRoomItem>());
     list->setSelectable(true);
@@ -126,7 +126,7 @@ void RaceRoomPanel::onApplySuccess(int32_t id) {
     for (const Ref<BaseObject>& item : list->items) {
         const auto row = item.as<RaceRoomItem>();
         if (!row->state() || row->state()->cID != id) continue;
-        row->onApplySuccess(); // the state is the same object in all of its rows
+        row->onApplySuccess(); // once is enough: the competition's rows share the state
         break;
     }
     arrange();
@@ -139,7 +139,7 @@ bool RaceRoomPanel::inShow(int32_t id) const {
 
 static std::pair<int32_t, int32_t> groupOf(const RaceInfoVO& race) { return {race.fj, race.fjlx}; }
 
-/// Whether it begins later today, on one of the days on which there is one, and is among the next three of its group.
+/// Whether to list the competition: it takes place today, hasn't begun yet, and is among the next three of its group.
 bool RaceRoomPanel::isListed(const RaceInfoVO& race) const {
     constexpr int most = 3;
     const double now = QMGameEngine::getServerTime();

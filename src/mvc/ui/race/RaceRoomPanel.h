@@ -23,7 +23,7 @@ public:
 
     // --- Set in this order ---------------------------------------------------------------------------------------
     void setFlag(int32_t flag, bool isOpen);
-    void setUserData(const Value& race) override; // forgets the state
+    void setUserData(const Value& race) override; // clears the state
     void setState(const Ref<CmpDt>& state);
     const Ref<CmpDt>& state() const { return state_; }
     void onApplySuccess();

@@ -96,7 +96,7 @@ void UIRaceMediator::call(int32_t race) {
     }
     if (!ui.raceAcceptDialogInBattle) ui.raceAcceptDialogInBattle = make<RaceBeginDialogInBattle>();
     ui.raceAcceptDialogInBattle->setRaceId(race);
-    if (ui.loadingView) awaitAnswer(); // it shows when the battle has loaded, unless its time is over by then
+    if (ui.loadingView) awaitAnswer(); // the dialog is shown once the battle has loaded, if there is time left
     else showInBattle();
 }
 
@@ -118,7 +118,8 @@ void UIRaceMediator::awaitAnswer() {
     sendNotification(Names::ON_RACE_ACCEPT_DIALOG_SHOW);
 }
 
-/// When a battle begins beneath the call, its own dialog goes on asking once the battle has loaded.
+/// If a battle begins while the call to a competition is open, another dialog goes on asking once the battle has
+/// loaded.
 void UIRaceMediator::closePopups() {
     UIManager& ui = uiManager();
     if (ui.raceView) {
@@ -145,7 +146,7 @@ void UIRaceMediator::closeDialogs() {
 
 // --- The wait for its battle -------------------------------------------------------------------------------------
 
-/// Over the lobby, below what the player may be asked meanwhile.
+/// Shows the wait for the competition's battle, over the lobby but below questions to the player.
 void UIRaceMediator::showWait() {
     UIManager& ui = uiManager();
     if (!ui.raceWaitView) ui.raceWaitView = make<RaceBeginWaitView>();

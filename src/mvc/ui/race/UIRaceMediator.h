@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// Opens and closes what shows of competitions: their screen, the call to one that begins, the wait for its battle. Then
-/// it starts that battle.
+/// Opens and closes the views of competitions: their screen, the call to one that begins, and the wait for its battle.
+/// Also starts that battle.
 class UIRaceMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIRaceMediator";

@@ -4,7 +4,7 @@
 
 namespace qm {
 
-/// Of a competition that the table lacks: that it is one.
+/// Returns a competition's name. If the table lacks the competition, returns the word "赛事" (competition).
 std::string raceName(int32_t id);
 
 } // namespace qm

@@ -4,7 +4,7 @@
 
 namespace qm {
 
-/// The last one isn't counted down to its end: who reads "0" has left.
+/// Returns no text for "0": the countdown is over then, and the panel closes.
 std::optional<std::string> timeLeft(int64_t elapsed) {
     constexpr int64_t seconds = 20;
     const int64_t left = seconds - (elapsed + 999) / 1000;

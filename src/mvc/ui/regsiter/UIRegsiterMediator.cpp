@@ -26,7 +26,7 @@ void UIRegsiterMediator::show() {
     if (!slot) slot = make<MorvaneRegisterView>();
     LogicMediatorManager::instance().createMediator<RegsiterMediator>(RegsiterMediator::NAME);
     fitToStage(slot);
-    UIManager::s().UI_CONTAINER->add(slot); // below questions, like that of leaving
+    UIManager::s().UI_CONTAINER->add(slot); // below popups, such as the question whether to leave
     slot.as<TypingPopup>()->startTyping();
 }
 

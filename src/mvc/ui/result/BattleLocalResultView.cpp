@@ -31,7 +31,7 @@ BattleLocalResultView::BattleLocalResultView(const Ref<BattleResultVo>& battleVo
     add(uiPicture("ui.battleresult.selfBg"));
     showLevel();
     showGain("exp_curgame", battleVo->exp, battleVo->expAdd, 46);
-    const int32_t bonus = battleVo->vipyxb; // the gold holds it already
+    const int32_t bonus = battleVo->vipyxb; // for membership; already included in `gold`
     showGain("gold_curgame", battleVo->gold - bonus, battleVo->goldAddition + bonus, 80);
     showCounters(*battleVo);
 }

@@ -82,7 +82,7 @@ void BattleResultView::showHead(int32_t topKillCount, int32_t bottomKillCount) {
         put(top, 128, 67);
         put(bottom, 820 - bottom->width(), 67);
     }
-    if (mode == RoomMode::INFECTION) return; // its variant has a winner
+    if (mode == RoomMode::INFECTION) return; // no winner, unlike its variant
     const int32_t result = battleVo_->resultFlag;
     centre(uiPicture(result == BattleResultVo::WIN    ? "ui.battleresult.win"
                      : result == BattleResultVo::LOSE ? "ui.battleresult.lose"

@@ -16,7 +16,7 @@ public:
     static constexpr const char* CLOSE_VIEW = "CLOSE_VIEW";
     using Rows = List<Ref<BattleResultVo>>;
 
-    /// The player's own row, the rows and the scores of both sides. Once.
+    /// Fills the view with the player's own row and both sides' rows and scores. To be called only once.
     void init(const Ref<BattleResultVo>& battleVo, const Rows& leftArr, const Rows& rightArr, int32_t topKillCount,
               int32_t bottomKillCount);
     void onTimer(const Event* event); // with an event it closes the screen

@@ -22,7 +22,7 @@ class MulColorBar : public BaseObject {
 public:
     explicit MulColorBar(const Skin& skin) : BaseObject(skin, false, true) {}
     void setNum(int32_t num0, int32_t num1, int32_t num2, int32_t num3, int32_t num4, int32_t num5, int32_t total);
-    void setOneNum(int32_t n); // good or bad news
+    void setOneNum(int32_t n); // a single part, whose colour tells a gain from a loss
 
     Ref<BaseObject> bg, bar0, bar1, bar2, bar3, bar4, bar5;
     Ref<TextField> txt0, txt1, txt2, txt3, txt4, txt5, txtTotal;
@@ -56,17 +56,17 @@ private:
     void onAddFriend();
 
     Ref<BattleResultVo> result_;
-    Ref<BaseObject> teamArea_; // tells a clan's whole name
+    Ref<BaseObject> teamArea_; // lies over `txtTeam`, with the clan's full name as a tip
 };
 
-/// The end of a ladder match: who won, both sides, and what it brought the player, parted by where it comes from.
+/// The result of a ladder match: who won, both sides' players, and what the player gained, divided by source.
 class BattleResultView2 : public BaseObject {
 public:
     BattleResultView2();
     using Rows = List<Ref<BattleResultVo>>;
     void showLadderResult(const Ref<BattleResultVo>& battleVo, const Rows& leftArr, const Rows& rightArr,
                           int32_t topKillCount, int32_t bottomKillCount);
-    double width() const override; // the same whatever it holds
+    double width() const override; // fixed, whatever the view contains
     void destroy() override;
 
     Ref<BaseList> list0, list1;

@@ -13,7 +13,7 @@ public:
     void showInfo(const List<Ref<BattleResultVo>>& results);
 
 private:
-    bool shared_; // both sides look the same
+    bool shared_; // whether both sides have the same background
 };
 
 /// One player's row, or an empty one.

@@ -82,7 +82,7 @@ void ResultMediator::handleNotification(const Notification& notification) {
     }
 }
 
-/// Without a result the screen would never close.
+/// Shows a competition's result. If there is none, leaves the screen at once, because it would never close by itself.
 void ResultMediator::showRaceResult(const Ref<CmpRt>& result) const {
     const Ref<RaceOverView>& view = uiManager().raceResultView;
     if (!view) return;

@@ -25,7 +25,7 @@ private:
 
     // --- The player has read it ----------------------------------------------------------------------------------
     void onClose();    // the screen closed itself
-    void closePanel(); // by its button
+    void closePanel(); // the player pressed the close button
     void onLadderClose();
     void onRaceClose(Event& event);
     void leaveResult() const;

@@ -30,11 +30,11 @@ void UIBattleResultMediator::handleNotification(const Notification& notification
     else disposeRaceResult();
 }
 
-/// It listens to the view that stands in its slot by now.
+/// Makes the mediator that answers the buttons of a result. The view must be in its slot already.
 static void answerButtons() { LogicMediatorManager::instance().createMediator<ResultMediator>(ResultMediator::NAME); }
 static void stopAnswering() { LogicMediatorManager::instance().removeMediator(ResultMediator::NAME); }
 
-/// Over all but a call to a competition, which still waits for its answer.
+/// Puts a result on top of the stage, but below a call to a competition that still waits for the player's answer.
 static void lay(const Ref<DisplayObject>& result) {
     const UIManager& ui = UIManager::instance();
     ui.stage()->add(result);

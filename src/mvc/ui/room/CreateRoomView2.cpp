@@ -30,7 +30,7 @@ void CreateRoomView2::built() {
     constexpr int nameLength = 26;
     txtName->setMaxChars(nameLength);
     txtName->setText(text("room_default_name"));
-    txtName->setSelection({0, txtName->length()}); // what is typed takes its place
+    txtName->setSelection({0, txtName->length()}); // selected, so that typing replaces it
     txtPwd->setMaxChars(PASSWORD_LENGTH);
     txtPwd->setPassword(true);
     map->fitToBg = true;
@@ -135,7 +135,7 @@ void CreateRoomView2::setDatas() {
 
 void CreateRoomView2::changeHandler() {
     const std::string typed = txtName->text(), allowed = ShieldConfig::replace(typed);
-    if (allowed != typed) txtName->setText(allowed); // else the caret stays
+    if (allowed != typed) txtName->setText(allowed); // only then, because it moves the caret
 }
 
 void CreateRoomView2::onOk() {

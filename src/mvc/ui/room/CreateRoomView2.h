@@ -42,7 +42,7 @@ private:
     void onWeapon();
     void onMap();
     void onRule();
-    void showMode(); // all that hangs on it
+    void showMode(); // updates all choices that depend on the mode
     void showTargets();
     void showMap();
     void setDatas();

@@ -96,7 +96,7 @@ void MorvaneRoomItemView::showMembership(const PlayerVO& player) {
     playerNameText->setColour(colour);
 }
 
-/// Behind the name.
+/// Puts the player's badge of the messaging platform after his name, if he has one.
 void MorvaneRoomItemView::showAmber(const PlayerVO& player) {
     if (!player.amberCrest || !player.amberCrest->isAmber) return;
     const Ref<Clip> icon = player.amberCrest->icon();

@@ -11,8 +11,8 @@ class PlayerBattleVO;
 class PlayerVO;
 class RoomVO;
 
-/// A player of the room, as he is at this moment: each change makes a new one. A click chooses him. The choice is that of a
-/// place in a team; the room's screen lets it follow the player.
+/// Shows a player of the room in his present state: each change makes a new view. A click selects him. What is stored
+/// is his place in a team; the room's screen updates it when he moves.
 class MorvaneRoomItemView : public BaseObject {
 public:
     static constexpr int32_t STATE_UNREADY = 0, STATE_READY = 1, STATE_IN_GAME = 2, STATE_NONE = 3;
@@ -26,11 +26,11 @@ public:
     bool isHost() const;
     void setIsHost(bool on);
     const std::string& playerName() const { return _playerName; }
-    void setPlayerName(const std::string& name); // shows the start of a long one
+    void setPlayerName(const std::string& name); // cuts a long name off
     int32_t playerState() const { return mPS; }
     void setPlayerState(int32_t state);
     int32_t itemState() const { return mIS; }
-    void setItemState(int32_t level); // of light
+    void setItemState(int32_t level); // one of `ITEM_LIGHT_LEVEL_...`
 
     // --- The chosen place; -1 for none ---------------------------------------------------------------------------
     static int32_t selectedId() { return s()._selectedIdx; }
@@ -58,7 +58,7 @@ private:
     void showMembership(const PlayerVO& player);
     void showAmber(const PlayerVO& player);
     int32_t baseLight() const;
-    int32_t restLight() const; // without the pointer
+    int32_t restLight() const; // level of light without the pointer
     void onOver();
     void onOut();
     void onClick();

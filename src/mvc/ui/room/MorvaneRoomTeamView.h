@@ -10,7 +10,7 @@ class RoomVO;
 /// One team of the room. A click beside its players sends "CLICK_TEAM".
 class MorvaneRoomTeamView : public BaseObject {
 public:
-    using Players = std::vector<Ref<PlayerBattleVO>>; // with gaps
+    using Players = std::vector<Ref<PlayerBattleVO>>; // by place; null where nobody stands
 
     MorvaneRoomTeamView(const Ref<RoomVO>& room, int count, double gap, int32_t team, double width, double height);
     void updateLists(const Players& players);

@@ -36,8 +36,8 @@ private:
     void listen(EventDispatcher& view);
     void fillRoom();
     bool mayChangeSide() const;
-    void showTip();   // the storage is full, or nearly
-    void showKcTip(); // offers more of it
+    void showTip();   // warns of a full or nearly full storage before a survival battle
+    void showKcTip(); // offers to buy more storage
     void closePanels();
 
     Ref<SurvivalConfirm> tip_;

@@ -28,7 +28,7 @@ void UIRoomMediator::handleNotification(const Notification& notification) {
 
 void UIRoomMediator::showRoom() {
     const Ref<RoomProxy> model = roomProxy();
-    // Left or kicked while another screen lay over the lobby.
+    // The player has left or was kicked while another screen covered the room.
     if (!model->room || model->players.size() == 0) return model->goHall();
     sendNotification(Names::DISPOSE_HALL_VIEW);
     SceneStateConstants::setState(SceneStateConstants::ROOM_STATE);
@@ -39,7 +39,7 @@ void UIRoomMediator::showRoom() {
     ui.roomView = view;
     if (ui.containerView) ui.containerView->add(view);
     LogicMediatorManager::instance().createMediator<RoomMediator>(RoomMediator::NAME);
-    if (!ui.roomInfoView) sendNotification(Names::SHOW_ROOM_INFO_VIEW); // invited players come past the hall
+    if (!ui.roomInfoView) sendNotification(Names::SHOW_ROOM_INFO_VIEW); // the hall does it, but invited players skip it
     sendNotification(Names::SHOW_ROOM_RIGHT_INFO_VIEW, model->room);
     sendNotification(Names::SHOW_PACKAGE_VIEW);
     sendNotification(Names::SHOW_ROOM_LIST);

@@ -7,7 +7,7 @@ namespace qm {
 /// takes its place.
 class UIRoomMediator : public BaseMediator {
 public:
-    static constexpr const char* NAME = "UIMobilePlayerListMediator"; // the place of the mobile lobby's room
+    static constexpr const char* NAME = "UIMobilePlayerListMediator"; // as the mobile lobby's, whose place it takes
     UIRoomMediator() : BaseMediator(NAME) {}
 
     std::vector<std::string> listNotificationInterests() override;

@@ -28,7 +28,7 @@ public:
     Ref<PicContainer> map;
     Ref<BaseObject> roomMap;
     Ref<TextField> txtMapName;
-    Ref<TextField> txtHint; // in the frame, until a room has been pointed at
+    Ref<TextField> txtHint; // shown in place of the map until the player points at a room
     RECORD(MorvaneRoomInfoView, (BaseObject), (hallSetView, roomSetView, map, roomMap, txtMapName, txtHint))
 
 protected:

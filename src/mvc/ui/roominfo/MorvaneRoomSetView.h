@@ -37,7 +37,7 @@ private:
     void showTime();
     void showAdd();
     void showBalance();
-    void showMode(); // after a change of it
+    void showMode(); // updates all choices that depend on the mode
 
     void ask(int32_t type, int32_t value);
     void onModel();
@@ -49,7 +49,7 @@ private:
     void onAdd(int index);
     void onBalance(int index);
 
-    Ref<RoomSetVO> settings_; // the room's own
+    Ref<RoomSetVO> settings_; // the room's present settings
     bool isHost_ = false;
     RoomChoices choices_; // as the room is set
 };

@@ -17,7 +17,7 @@ public:
 
 private:
     void onChange(RoomSetEvent& event);
-    void setPermission(); // the host may change a waiting room
+    void setPermission(); // only the host may change settings, while the room waits
 };
 
 } // namespace qm
