@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// Where in the lobby the player is: the main scene, and an overlay above it. Chat and friend panel hear of every change
-/// before the setter returns, also when the same id is set again.
+/// Where in the lobby the player is: the main scene, and an overlay above it. Chat and friend panel hear of every
+/// change before the setter returns, also when the same id is set again.
 struct SceneStateConstants {
     static constexpr int32_t HALL_STATE = 1, ROOM_STATE = 2, LOGIN_STATE = 3;
     static constexpr int32_t WAREHOUSE_STATE = 4, STORE_STATE = 5; // overlays, as is TEAM_STATE
@@ -22,7 +22,7 @@ struct SceneStateConstants {
     static void setState(int32_t scene);
     static int32_t fuState(); // 0: no overlay
     static void setFuState(int32_t overlay);
-    static int32_t sceneChanges(); // how often either has become another one
+    static int32_t sceneChanges(); // how often the scene or the overlay has changed
 };
 
 } // namespace qm

@@ -73,8 +73,8 @@ public:
         int32_t rttToServer = -1;
         int32_t timeBias = 0; // between the two workers' timers; 0 in the primordial one
         double lastRtt = 0;
-        int32_t timeAccum = 0;      // battle time over answers that were dropped since the last synchronisation
-        int32_t adjustTimeSum = -1; // battle time since the last synchronisation; -1 outside a battle
+        int32_t timeAccum = 0;      // battle time from the last synchronisation to the last dropped answer
+        int32_t adjustTimeSum = -1; // battle time since the server's last answer; -1 outside a battle
         int32_t sendTime = 0;
         bool isSendRtt = false;
         Ref<Timer> clockTimer;

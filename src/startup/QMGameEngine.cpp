@@ -53,7 +53,8 @@ void QMGameEngine::startLobby(const Ref<Stage>& stage) {
     s()._stage = stage;
 }
 
-/// A guide counts below 0 how often it was shown. Who gets here after one has followed it.
+/// Counts players whose program starts after a plugin guide was shown. The guides leave negative numbers for this,
+/// which become 1 here.
 void QMGameEngine::countGuides() {
     auto record = LocalStorage::open("pluginupdate");
     const std::string day = PreLoader::s().InnerSID + "." + getDay();

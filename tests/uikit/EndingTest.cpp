@@ -33,7 +33,7 @@ struct Ending : Kit {
         return all;
     }
 
-    /// Puts it on the stage, and takes it away with all that it holds at the first call of what this gives back.
+    /// Puts `view` on the stage. The first call of the returned function destroys it with all that it holds.
     template <class T>
     Function<void()> endOf(Ref<T>& view) {
         stage->removeAll();

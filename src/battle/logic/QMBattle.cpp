@@ -110,7 +110,7 @@ void QMBattle::endBeforeBegin() {
 
 void QMBattle::handleBattleBeginState(const Ref<BattleBeginState>& data) {
     debugLine("receive battle begin state from server!");
-    if (isRunning || ending) return; // a second one would double everybody, a late one raise the dead
+    if (isRunning || ending) return; // a second message would add all players twice, a late one revive an ended battle
     beginTime = data->bST;
     initController(data);
     sendReady();
@@ -166,7 +166,7 @@ void QMBattle::initController(const Ref<BattleBeginState>& data) {
     isRunning = true;
 }
 
-/// Everyone for himself: health packs lie about.
+/// Whether everybody fights alone, with health packs on the ground.
 bool QMBattle::isPersonal() { return RoomSetVO::isPersonal(battleType()); }
 
 // --- The end -----------------------------------------------------------------------------------------------------
@@ -206,7 +206,7 @@ void QMBattle::changeSideImmediately() {
 
 // --- Settings ----------------------------------------------------------------------------------------------------
 
-/// The size of the picture goes to the render side's projections.
+/// Reports the size of the current camera's picture to the render side.
 void QMBattle::sendResolution() const {
     const Camera& camera = *cameraController->currentCamera->camera();
     QMStatusDataCollector::instance().addStatusData(make<CameraResChgData>(

@@ -44,7 +44,7 @@ public:
                              BATTLE_GRENADE = 4, BATTLE_GEREN = 5, BATTLE_SURVIVAL = 6, BATTLE_PISTOL = 7,
                              BATTLE_EVIL = 8, BATTLE_GRJJ = 9, BATTLE_GRSQ = 10, BATTLE_DOUBLE = 11,
                              BATTLE_DOUBLE_SQ = 12, BATTLE_DOUBLE_DAO = 13, BATTLE_BIANYI = 14;
-    // The rooms' categories of the same numbers.
+    // Room categories, which use some of the same numbers
     static constexpr int32_t BATTLE_DUIKZD = 9, BATTLE_GERENZD = 10, BATTLE_BAOPOZD = 11, BATTLE_PVEZD = 12,
                              BATTLE_PVESC = 13, BATTLE_PVESH = 14, BATTLE_PKZD = 15;
     static int32_t battleType() { return CurrentBattle::s().battleType; }
@@ -81,27 +81,28 @@ public:
 
     // --- A step of the logic thread ------------------------------------------------------------------------------
     virtual void onEnterFrame(double deltaTime);
-    /// Behind the head of a frame: the picture, unless it is the last one, and the three sections.
+    /// Writes what follows the head of a frame: with `needRender` what to draw, then the records of the three
+    /// collectors.
     virtual void encodeRenderData(ByteArray& ba, bool needRender);
 
     // --- Input ---------------------------------------------------------------------------------------------------
     virtual void handleMouseMove(int32_t dx, int32_t dy);
-    bool isTurnedByMouse = false; // the view, by the last turn
+    bool isTurnedByMouse = false; // whether the mouse made the last turn of the view
     virtual void handleInput(const std::string& keyCode, bool pushDown);
 
     // --- From other players; they throw on what they can't read --------------------------------------------------
-    virtual void handleStatusUnit(ByteArray& unit);          // behind its kind
-    virtual void handleRemoteCall(ByteArray& call);          // the same
-    virtual void handleMonsterStatusArray(ByteArray& array); // behind the relay's byte
+    virtual void handleStatusUnit(ByteArray& unit);          // reading starts behind the byte for its kind
+    virtual void handleRemoteCall(ByteArray& call);          // likewise
+    virtual void handleMonsterStatusArray(ByteArray& array); // reading starts behind the relay's byte
 
     // --- Settings ------------------------------------------------------------------------------------------------
     virtual void onResize(int32_t viewLevel, double width, double height);
     virtual void setQuality(int32_t quality);
     virtual void setBrightness(int32_t brightness);
-    virtual void refreshAllResource(); // after a change of either
+    virtual void refreshAllResource(); // after a change of quality or brightness
 
     // --- What kind it is -----------------------------------------------------------------------------------------
-    virtual bool isRebornImmediately() const; // else the dead wait for the next round
+    virtual bool isRebornImmediately() const; // false: the dead wait for the next round
     int32_t getModeIndex() const;             // the mode's id, -1 without one
     virtual bool isLadder() const { return false; }
 
@@ -130,11 +131,11 @@ public:
     Ref<QMBattleBoxController> boxController;
     Ref<QMBattleGameBoxController> gameboxController;
     Ref<QMBattlePaintController> paintController;
-    Ref<QMBattleEvilBoxController> evilBoxController;         // no message brings its boxes: none
-    Ref<QMBattlePersonalBoxController> personalBoxController; // or none
+    Ref<QMBattleEvilBoxController> evilBoxController;         // null: no message brings its boxes
+    Ref<QMBattlePersonalBoxController> personalBoxController; // null unless everybody fights alone
 
 protected:
-    /// For each kind's own `getInstance` and `creatNewInstance`.
+    /// The current battle, or a new one if there is none. Each kind's own `getInstance` calls this.
     template <class Kind>
     static Ref<Kind> instanceOf() {
         return s()._instance ? castTo<Kind>(s()._instance) : newInstance<Kind>();
@@ -143,7 +144,7 @@ protected:
     static Ref<Kind> newInstance(A&&... args) {
         Ref<Kind> made = make<Kind>(std::forward<A>(args)...);
         s()._instance = made;
-        made->makeParts(); // they already find it as the current one
+        made->makeParts(); // after `_instance` is set: the parts may already use it
         return made;
     }
 
@@ -151,7 +152,7 @@ protected:
     void initController(const Ref<BattleBeginState>& data);
     /// What the server would say of a battle that is played alone.
     static Ref<BattleBeginState> beginAlone();
-    static void sendReady();                    // everything is made: the battle may show
+    static void sendReady();                    // tells the render side that the battle is set up and can be shown
     virtual void encodeDrawData(ByteArray& ba); // of the current camera
 
     int32_t _status = 0; // 1 once it is loaded, 2 once the controllers are there

@@ -70,7 +70,7 @@ void QMBattle::handleInput(const std::string& keyCode, bool pushDown) {
     if (!pushDown && is(userConfig->switchLastWeapon, keyCode)) _switchLastWeaponKeyDown = false;
 }
 
-/// True when the press goes no further: hands that plant or defuse do nothing else.
+/// True when the key press is used up: who plants or defuses the bomb can do nothing else.
 bool QMBattle::handleBombInput(const std::string& keyCode, bool pushDown) {
     QMBattleBomb& bomb = *weaponController->bomb();
     if (is(userConfig->defuseBomb, keyCode)) pushDown ? bomb.onRemoveKeyDown() : bomb.onRemoveKeyUp();
@@ -78,7 +78,7 @@ bool QMBattle::handleBombInput(const std::string& keyCode, bool pushDown) {
     return pushDown && (bomb.isSettingBomb() || bomb.isRemovingBomb());
 }
 
-/// A key may be bound to several of them.
+/// Starts or ends every action that the key is bound to.
 void QMBattle::handleActions(QMBattleLocalPlayer& player, const std::string& keyCode, bool pushDown) {
     struct Action {
         Ref<KeyCode> ToolConfig::* key;
@@ -105,7 +105,7 @@ void QMBattle::handleActions(QMBattleLocalPlayer& player, const std::string& key
     }
 }
 
-/// True when the press ends there.
+/// True when the key press is used up.
 bool QMBattle::handlePress(QMBattleLocalPlayer& player, const std::string& keyCode) {
     QMBattleCharacter& character = *player.character();
     if (character.hp > 0) return !character.shieldInput && handleWeaponKey(character, keyCode);

@@ -38,7 +38,7 @@ namespace qm {
 
 // --- A bundle's messages -----------------------------------------------------------------------------------------
 
-/// The end of the battle comes before all else of its bundle.
+/// The message that ends the battle is handled before all others of its bundle.
 void QMBattleMessageDispatcher::dispatch(const Value& data) {
     QMBattle::s().EnterFrameStackInfo = "QMBattleMessageDispatcher";
     const int32_t type = QMBattle::battleType();
@@ -57,7 +57,7 @@ void QMBattleMessageDispatcher::handleBattleMsgQueue() {
 
 namespace {
 
-/// A message's name in error reports, none to keep the one before, and what happens.
+/// What handles a message, and its name for error reports. Null: reports go on naming the message before.
 struct Route {
     const char* name;
     std::function<void(QMBattle&, const Ref<Object>&)> handle;
@@ -69,7 +69,7 @@ Routes::value_type to(const char* name, void (*handle)(QMBattle&, const Ref<Mess
     return {typeid(Message),
             {name, [handle](QMBattle& battle, const Ref<Object>& data) { handle(battle, data.as<Message>()); }}};
 }
-/// To an operation of a controller, if there is one.
+/// Leads a message to a controller's `handle`, or nowhere while the controller is null.
 template <class Controller, class Message>
 Routes::value_type to(const char* name, Ref<Controller> QMBattle::* controller,
                       void (Controller::*handle)(const Ref<Message>&)) {
@@ -92,7 +92,7 @@ Routes::value_type toMode(const char* name, void (QMBattleMode::*handle)(const R
 
 void show(const Ref<UIData>& record) { QMUIDataCollector::instance().addUIData(record); }
 
-/// Some failures must not keep the other messages from their receivers.
+/// Reports a failure of `call` instead of throwing, so that the other messages are still handled.
 template <class Call>
 void reporting(const char* what, const Call& call) {
     try {
@@ -136,7 +136,7 @@ void shaken(QMBattle& battle, const Ref<MobileShake>& message) {
     show(make<UserDefineData>(UserDefineData::TYPE_MOBILE_SHAKE));
 }
 void invited(QMBattle&, const Ref<InviteToBattleRe>& message) {
-    // The names are players' own words in a text with markup.
+    // Players chose these names, which must not act as markup in the text.
     const std::string text = lang("invite_join_tip", escapeMarkup(message->from), escapeMarkup(message->to));
     show(make<VanishTextTipShowData>(text, "", 5000, VanishTextTipShowData::RICH_TEXT));
 }

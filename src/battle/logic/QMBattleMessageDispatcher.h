@@ -11,7 +11,7 @@ public:
     virtual void dispatch(const Value& data); // at once, or into the queue
     virtual void handleBattleMsgQueue();
 
-    std::vector<Value> battleMsgQueue; // of the bundle at work
+    std::vector<Value> battleMsgQueue; // messages of the current bundle
 
 private:
     static void route(const Value& data);

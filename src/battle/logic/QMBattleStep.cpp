@@ -57,7 +57,7 @@ void QMBattle::step(double deltaTime) {
     try {
         updateSpecial(deltaTime);
     } catch (const std::exception& error) {
-        countFailure(error); // the battle can do without
+        countFailure(error); // the battle goes on without this update
     }
     boxController->update(deltaTime);
     const Ref<Camera> camera = cameraController->currentCamera->camera();

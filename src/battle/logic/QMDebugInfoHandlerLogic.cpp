@@ -25,7 +25,7 @@ void describeCamera(const QMBattleCamera& camera) {
               "\t height: " + toText(camera.camera()->viewHeight));
 }
 
-/// The view goes from one living player to the next, and behind the last to the player who sits here.
+/// Shows the view of the next living player; after the last one, that of the local player again.
 void nextTarget(QMBattle& battle) {
     const Ref<QMBattleCharacter> target = battle.cameraController->fpTarget();
     if (!target) return;

@@ -62,12 +62,12 @@ void QMLogicThread::handleWorkerState() {
 
 // --- A bundle's work ---------------------------------------------------------------------------------------------
 
-/// Reports end with what went wrong, behind the work that was in progress.
 static Ref<RenderCtrlCmd> errorCommand(int32_t type, std::string text) {
     auto data = make<ThrowErrorData>();
     data->errorInfo = std::move(text);
     return make<RenderCtrlCmd>(type, data);
 }
+/// The work that was in progress, then what went wrong.
 static std::string reportOf(const std::exception& error) {
     return QMBattle::s().EnterFrameStackInfo + "." + error.what();
 }
@@ -97,7 +97,7 @@ void QMLogicThread::step(const LogicCmdBundle& bundle) {
     sendFrame(bundle.deltaTime);
 }
 
-/// One in every second frame, so that models left over from the loading don't hold up a step.
+/// Parses a part of a waiting model in every second frame, so that new models don't hold up the battle's steps.
 void QMLogicThread::parseModels() {
     if (_stopParseFrames > 1) {
         assetsManager->parseOneMesh3DModel();

@@ -42,7 +42,7 @@ public:
     void handleNetCmd(const NetCmd& cmd);
     void handleUserCmd(const UserCmd& cmd);
 
-    /// Who carries out a type of command. One without an entry is skipped.
+    /// What carries out each type of command. Commands without an entry are skipped.
     using CtrlCmdHandler = std::function<void(const Value& data)>;
     std::unordered_map<int32_t, CtrlCmdHandler> ctrlCmdHandlers;
 

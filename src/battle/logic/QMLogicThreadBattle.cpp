@@ -54,7 +54,7 @@ void QMLogicThread::handleBattleInit(ByteArray& initData) {
 
 template <class Kind>
 static Ref<QMBattle> begun(const Ref<Kind>& made, const BattleInit& init, Ref<QMBattle>& current) {
-    current = made; // what its beginning gives rise to already belongs to it
+    current = made; // set before `init`, whose commands are already sent as this battle's
     made->init(init.room, init.players, init.userToolData);
     return made;
 }
@@ -96,7 +96,7 @@ void QMLogicThread::handleAddPlayer(ByteArray& player) {
     player.setPosition(0);
     const Ref<PlayerBattleVO> entry = PlayerBattleVO::decode(player);
     HashMap<Ref<PlayerBattleVO>>& list = battle->playerController->playerList;
-    for (const std::string& key : list.keys()) { // who comes back may have another id
+    for (const std::string& key : list.keys()) { // players who come back may have a new id
         if (list.getValue(key)->player->account != entry->player->account) continue;
         list.remove(key);
         break;
@@ -133,7 +133,7 @@ void QMLogicThread::addPlayerCommands() {
     };
 }
 
-/// They ended by themselves.
+/// Stops the sounds that the render side reports as ended.
 void QMLogicThread::handleSoundStop(const Value& data) {
     data.as<SoundStopData>()->sounds.each([](int32_t id) {
         if (const Ref<Sound3D> sound = SoundRegistry::instance().get(id)) sound->stop();
@@ -144,7 +144,7 @@ void QMLogicThread::changePack(int32_t packIndex) {
     if (const auto character = localCharacter(*battle)) character->proposeChangeWeaponPack(packIndex);
 }
 
-/// A texture that was asked for is there.
+/// Hands a texture that the logic side has asked for to its user.
 void QMLogicThread::handleBitmapTextureUploadRe(const BitmapTextureUploadDataRe& texture) {
     using Asked = BitmapTextureUploadData;
     switch (texture.type) {

@@ -106,7 +106,8 @@ void QMLogicThread::addClientCommands() {
     };
 }
 
-/// The two workers' clocks may differ; small differences are the way of the message.
+/// Takes over the server's time. `timeBias` makes up for a clock of this worker that is behind the render side's.
+/// Differences up to 100 ms don't count: they may be the message's travel time.
 void QMLogicThread::handleServerTime(const ServerTimeData& time) {
     auto& clock = QMGameEngine::s();
     clock.serverTime = time.serverTime;

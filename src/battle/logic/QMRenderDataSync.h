@@ -5,8 +5,8 @@
 
 namespace qm {
 
-/// The buffers of the frames, used in turn and read in place by the render side. That side asks for no frame that would
-/// reach the buffer in its hands, so nobody waits here.
+/// The buffers of the frames, used in turn. The render side reads them in place, and never asks for so many frames that
+/// the buffer it is reading would be overwritten: nobody has to wait here.
 class QMRenderDataSync {
 public:
     static constexpr int bufferNum = 3;

@@ -15,8 +15,8 @@ class BattleByRoomCommand : public Object {
 public:
     static BattleByRoomCommand& instance();
 
-    /// The caller has closed the lobby's screens and shows the loading screen. `players` is the caller's own map: who is
-    /// added to it later is found here.
+    /// The caller has closed the lobby's screens and shows the loading screen. `players` is the caller's own map: who
+    /// is added to it later is found here.
     void startGame(const Ref<RoomVO>& room, const HashMap<Ref<PlayerBattleVO>>& players,
                    const Ref<ToolConfig>& userToolData, const Ref<ChallengeLevel>& challenge = {},
                    const Ref<LadderBattleVO>& ladder = {});
@@ -61,7 +61,7 @@ private:
 
     // --- Progress: a percent every few frames --------------------------------------------------------------------
     struct Phase {
-        int32_t frames, bound, cap, patience; // ms at the cap; 0: for ever
+        int32_t frames, bound, cap, patience; // `patience`: longest wait at `cap` in ms; 0: no limit
     };
     void progress(const Phase& phase);
     void showProgress(const std::string& text = {}) const;

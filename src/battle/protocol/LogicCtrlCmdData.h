@@ -194,7 +194,7 @@ struct ResizeData : Record {
     double width = NAN, height = NAN;
     RECORD(ResizeData, (Record), (viewLevel, width, height))
 };
-/// That ended by themselves.
+/// Ids of sounds that have ended.
 struct SoundStopData : Record {
     List<int32_t> sounds = List<int32_t>::of();
     RECORD(SoundStopData, (Record), (sounds))
@@ -229,7 +229,7 @@ struct PullBackData : Record {
     double x = NAN, y = NAN, z = NAN;
     RECORD(PullBackData, (Record), (x, y, z))
 };
-/// Copies of the map when the type is 1.
+/// Adds `num` players to try something out, or copies of the map if `debugType` is 1.
 struct AddDebugPlayerData : Record {
     int32_t num = 0, debugType = 0;
     RECORD(AddDebugPlayerData, (Record), (num, debugType))

@@ -141,7 +141,7 @@ struct Quads::State {
         QuadEffect effect;
         bool operator==(const Setting&) const = default;
     };
-    std::vector<Setting> settings{{}}; // one for each `Into`, above one that can't be drawn with
+    std::vector<Setting> settings{{}}; // a first one without a target, then one for each living `Into`
     bool changed = true;               // the present setting, since it was compared with that of the batch
 
     Setting batch;

@@ -52,5 +52,5 @@ private:
     std::optional<uint32_t> wiped_; // while nothing else is on it: the colour
     Ref<Texture> texture_;
     uint32_t frame_ = 0, colour_ = 0, depthBuffer_ = 0;
-    uint32_t sampledFrame_ = 0, sampledColour_ = 0; // with many samples: drawn here, resolved into the others
+    uint32_t sampledFrame_ = 0, sampledColour_ = 0; // multisampled: drawn into, then resolved into `frame_`
 };

@@ -67,7 +67,7 @@ private:
     int bound_ = 0;
 };
 
-/// Undone unless `commit` is reached.
+/// A transaction, which is rolled back at the end of its scope unless `commit` was called.
 class Transaction {
 public:
     explicit Transaction(sqlite3* database) : database_(database) { execute(database, "BEGIN IMMEDIATE"); }

@@ -1,5 +1,5 @@
-// How players get about on each map, running, jumping and climbing at random: where one gets stuck or out of it, and how
-// jumps end. BENCHMARK_FILTER=gongdi plays on one map only. What is found is told with its places.
+// How players get about on each map, running, jumping and climbing at random: where one gets stuck or out of it, and
+// how jumps end. BENCHMARK_FILTER=gongdi plays on one map only. What is found is told with its places.
 #include "battle/logic/model/ability/characterAbility/QMBattleCharacterMoveAbility.h"
 #include "tests/battle/SampleBattle.h"
 #include "tests/maps.h"
@@ -99,7 +99,8 @@ private:
         const auto cell = [](double along, double size) { return toInt32(std::floor(along / size)); };
         known_.try_emplace({cell(at.x, 60), cell(at.y, 60), cell(at.z, 30)}, Known{at});
     }
-    /// Of some, the one from which he has set off least; rather a high one, from where more is in reach.
+    /// Picks the place with the fewest starts out of a few random ones. High places are preferred, as more is in reach
+    /// from them.
     Vector3 leastKnown() {
         constexpr int some = 24;
         constexpr double high = 40; // counts as one start less

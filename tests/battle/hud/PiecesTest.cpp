@@ -100,7 +100,7 @@ TEST(HudPieces, LettersInUseStayInTheFullTextCache) {
     const auto first = placeOf(0);
     for (int from = 100; from < 850; from += 50) other->setText(letters(from, 50));
     EXPECT_EQ(placeOf(0), first);
-    // One that comes into use after the others were counted must not make room, either.
+    // A letter that comes into use after the cache has counted those in use must not be replaced, either.
     const auto late = placeOf(700);
     kept->setText(letters(0, 100) + letters(700, 1));
     for (int from = 850; from < 1550; from += 50) other->setText(letters(from, 50));

@@ -287,7 +287,7 @@ TEST(Paint, StretchedMiddlesLookLikeDrawnOnes) {
             g.roundRect({0, 0, 330, 210}, 24);
             g.roundRect({1, 1, 328, 208}, 22);
         },
-        [](Graphics& g) { // even downwards only, and sideways only
+        [](Graphics& g) { // can only be stretched downwards, for its top slants
             g.fill(0x00FF00);
             g.moveTo({0, 0});
             for (Point p : {Point{300, 20}, {300, 200}, {0, 200}}) g.lineTo(p);

@@ -57,7 +57,7 @@ Ref<QMModelAsset> QMAsset::model(const std::string& modelName) const {
     return {};
 }
 
-/// The last one of a name counts.
+/// If several materials have the name, the last one counts.
 Ref<TextureRef> QMAsset::texture(const std::string& material) const {
     for (const Ref<QMMaterialAsset>& asset : std::views::reverse(materials))
         if (asset->name == material) return asset->textureResource;
@@ -81,7 +81,7 @@ static std::vector<Ref<AnimationClip>> copies(const std::vector<Ref<AnimationCli
     return result;
 }
 
-/// Those that the table's entry names, each with its first and last frame.
+/// Adds those of `clips` that the table's `entry` names, each with its first and last frame.
 static void enter(const std::string& animation, const Xml& entry, const std::vector<Ref<AnimationClip>>& clips,
                   const Ref<ClipSwitch>& switcher) {
     constexpr double framesPerSecond = 30;

@@ -15,7 +15,7 @@ class AnimVO;
 
 /// The meshes of one model file. Who uses them clones them and gives the clones their material.
 struct QMModelAsset : Object {
-    std::string name; // that under which others share it, when it has one
+    std::string name; // the `cacheName` under which assets share it, or else the model's own
     std::vector<Ref<Mesh>> modelList;
 };
 
@@ -30,7 +30,7 @@ struct QMAssetConfig : Object {
     double startTime = 0, endTime = 0;
     bool single = false; // a pose
     bool active = false;
-    Ref<AnimationClip> anim; // knows the switch that plays it
+    Ref<AnimationClip> anim; // belongs to the `ClipSwitch` that plays it
 };
 
 /// One thing that the render side sent: models with their textures, or an animation, whose movements all assets share.
@@ -42,13 +42,13 @@ public:
     std::string name;
     std::vector<Ref<QMModelAsset>> modelList; // in the order parsed
     std::vector<Ref<QMMaterialAsset>> materials;
-    Ref<AnimVO> config; // of an animation: its entry in the table, or none
+    Ref<AnimVO> config; // an animation's entry in the table; null for models
 
-    /// Adds a model. `cacheName`: all assets that give the same one share the model. With `parseEveryFrame` only a part is
-    /// done at a time, and false says that there is more to do.
+    /// Adds a model, which all assets with the same `cacheName` share. With `parseEveryFrame` each call parses only a
+    /// part, and returns false while there is more to do.
     bool parserModel(const std::string& name, const Ref<ByteArray>& bytes, const std::string& cacheName = {},
                      bool upload = true, bool parseEveryFrame = false);
-    /// Enters the movements into the switch and into `animationDictioanry`. `parentName`: each child of the table's entry
+    /// Adds the movements to `switcher` and `animationDictioanry`. With a `parentName`, each child of the table's entry
     /// is an animation of its own, named by the parent, "_" and the child.
     bool parseAnimation(const std::string& name, const Ref<ByteArray>& bytes, const Ref<ClipSwitch>& switcher,
                         const std::string& parentName = {}, bool parseEveryFrame = false);

@@ -51,7 +51,7 @@ void QMAssetsManager::addCommands(QMLogicThread& thread) {
 static QMLogicThread* logicThread() { return QMThreadProxy::instance().logicThread().get(); }
 static bool inBattle() { return logicThread() && logicThread()->battle; }
 
-/// Stands under the id of what is whole.
+/// Stored under an id to mark that all parts of its asset are there.
 static Ref<QMAsset> mark() { return make<QMAsset>("whole"); }
 
 void QMAssetsManager::addModel(const Ref<QMAsset>& asset, const std::string& name, const Ref<ByteArray>& bytes,
@@ -65,7 +65,7 @@ void QMAssetsManager::addWhole(const Assets& table, const std::string& id, const
     else Assets(table).push(id, asset);
 }
 
-/// What breaks doesn't come back.
+/// An entry that can't be parsed is dropped: it has already left the queue.
 void QMAssetsManager::parseOneMesh3DModel() {
     if (_unParsedMesh3Ds.empty()) return;
     Pending entry = std::move(_unParsedMesh3Ds.front());
@@ -116,7 +116,7 @@ void QMAssetsManager::initDoll(const DollModelData& data) {
                                {"dollnv_tp_low", data.nvTpLowModel}}) {
         if (!bytes || characterDollAssets.containsKey(key)) continue;
         auto asset = make<QMAsset>(key);
-        constexpr bool upload = false; // nobody sees them
+        constexpr bool upload = false; // collision bodies aren't drawn
         asset->parserModel(key, bytes, {}, upload);
         characterDollAssets.push(key, asset);
     }
@@ -201,7 +201,7 @@ Ref<ClipSwitch> QMAssetsManager::switcherOf(const std::string& name) {
     return switcher;
 }
 
-/// Some share one, so that a body can blend from one to the other.
+/// The switch that plays an animation. Some animations share one, so that a body can blend between them.
 Ref<ClipSwitch> QMAssetsManager::switcherOf(const QMAsset& animation) {
     const std::string shared = animation.config->config.attr("switcher");
     return switcherOf(shared.empty() ? animation.name : shared);
@@ -260,7 +260,7 @@ static void addMaterials(QMAsset& asset, const List<std::string>& names, const L
 }
 
 void QMAssetsManager::initMap(const MapInitData& data) {
-    // All that came before it has been taken: the loading goes on.
+    // Tells the render side that everything sent before the map has been taken: its loading goes on.
     logicThread()->addOneRenderCtrlCmd(make<RenderCtrlCmd>(RenderCtrlCmd::TYPE_ANIMATION_READY_DATA));
     auto asset = make<QMAsset>(data.name);
     for (int i = 0; i < data.modelNames.size(); ++i) asset->parserModel(data.modelNames.at(i), data.models.get(i));

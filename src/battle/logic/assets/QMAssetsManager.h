@@ -30,13 +30,13 @@ struct WeaponModelData;
 class QMAssetsManager : public Object {
 public:
     static QMAssetsManager& instance();
-    void addCommands(QMLogicThread& thread); // those of the render side's that bring assets
+    void addCommands(QMLogicThread& thread); // handlers for the commands that bring assets
 
     // --- What there is -------------------------------------------------------------------------------------------
-    // Under a goods id, as text, stands what is whole: without it, parts may still be missing
+    // An entry under a goods id (as text) means that the asset is complete; until then parts may be missing
     using Assets = HashMap<Ref<QMAsset>>;
     Assets characterAssets;     // by id; the parts by the character's name and the part's: "ct_fp1" ... "t_tp_low"
-    Assets characterDollAssets; // collision bodies: "dollnan_tp_up", "dollnv_tp_low" ...; "doll" when they are in
+    Assets characterDollAssets; // collision bodies: "dollnan_tp_up", "dollnv_tp_low" ...; "doll" once all are there
     Assets weaponAssets;        // by id, with one or two models; those of the game box too
     Assets adornmentAssets;     // by id, with the male and the female model
     Assets animAssets;          // by name
@@ -81,14 +81,15 @@ public:
     void disposeNameBoardBitmapTexture();
 
 private:
-    /// Of a queue that is worked off in its order: a model or an animation to parse, or an asset that is whole by then.
+    /// An entry of the parse queue, which is worked off in order: a model or an animation to parse, or an asset that is
+    /// complete by then.
     struct Pending {
         enum Kind { MODEL, ANIMATION, WHOLE } kind;
         Ref<QMAsset> asset;
         std::string name;
         Ref<ByteArray> bytes;
         std::string cacheName;
-        Assets table; // of what is whole
+        Assets table; // for `WHOLE`: where the asset is entered
     };
     void addModel(const Ref<QMAsset>& asset, const std::string& name, const Ref<ByteArray>& bytes,
                   const std::string& cacheName = {});

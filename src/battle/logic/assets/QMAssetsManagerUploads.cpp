@@ -1,4 +1,4 @@
-// What the logic side has the render side make, draw and let go of.
+// What the logic side has the render side upload, draw and release.
 #include "battle/logic/assets/QMAssetsManager.h"
 #include "battle/logic/QMLogicThread.h"
 #include "battle/protocol/QMThreadProxy.h"

@@ -90,7 +90,7 @@ void QMTrain::onEnterFrame(double deltaTime) {
     trainRecord()->clean();
 }
 
-/// Whoever turns to the course need not shoot to begin it.
+/// The training course begins as soon as the view takes input: the player needn't shoot first.
 void QMTrain::checkInteractive() {
     if (std::exchange(_wasInteractive, isFullScreenInteractive) || !isFullScreenInteractive) return;
     if (const auto introduction = _stateMachine->current_state.as<IntroductionState>())

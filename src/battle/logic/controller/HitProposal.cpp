@@ -85,7 +85,7 @@ Ref<HitOne> HitProposal::hitOn(const HitWhat& what, const char* kind, int32_t ta
     return one;
 }
 
-/// False for the dead and the unknown: they take nothing from the shot.
+/// False for targets that are dead or unknown: these don't weaken the shot.
 bool HitProposal::hitCharacter(const HitWhat& what, double loss) {
     const QMBattle& battle = *QMBattle::getInstance();
     const Ref<QMBattleNetPlayer> player = battle.playerController->getNetPlayerByXid(what.name);

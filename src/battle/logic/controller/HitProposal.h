@@ -21,13 +21,14 @@ public:
     ~HitProposal();
 
     // --- How this attack works -----------------------------------------------------------------------------------
-    double lossRate = 0; // lost to each thing that it passes
+    double lossRate = 0; // share of the damage that is lost at each thing the shot passes
     std::function<int32_t(const HitWhat& what, const QMBattleCharacter& target, double loss)> damageToCharacter;
     std::function<int32_t(const HitWhat& what, double loss)> damageToMonster;
     std::function<void(const HitWhat& what)> onGround; // or none
 
     void add(const HitRecords& shot);
-    /// To the server. Where there is none, and for targets that this client simulates, they count at once.
+    /// Proposes the hits to the server. Against robots, and for players that this client simulates, they count at once;
+    /// in training not at all.
     void send();
 
     // --- For the damage ------------------------------------------------------------------------------------------
@@ -37,13 +38,13 @@ public:
     double promotion() const; // factors
     double evilHarm() const, pveHarm() const;
 
-    /// Damage is whole: every factor cuts the fraction.
+    /// Damage in whole points: each factor cuts off the fraction.
     struct Damage {
         int32_t value = 0;
         Damage& operator*=(double factor);
         void spread(double domain);
     };
-    /// What one part of a body takes more or less than another.
+    /// Factors for the damage to each part of a body.
     struct PartBonus {
         double head, body, leg;
         double of(const HitWhat& hit) const;
@@ -55,7 +56,7 @@ private:
 
     QMBattleLocalPlayer& player_;
     const int32_t time_;
-    const Ref<BulletHit> normal_, npc_; // to propose, and to count at once
+    const Ref<BulletHit> normal_, npc_; // hits to propose, and hits that count at once
 };
 
 } // namespace qm

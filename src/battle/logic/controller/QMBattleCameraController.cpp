@@ -97,7 +97,7 @@ bool QMBattleCameraController::onChangeHoverTarget() {
     return false;
 }
 
-/// A dead one is watched while it falls.
+/// Whether the watched player is gone. A dead one is still watched while he falls.
 static bool isGone(const Ref<QMBattleNetPlayer>& target) {
     const Ref<QMBattleCharacter> character = target ? target->character() : nullptr;
     return !character || (character->hp <= 0 && !character->isDying);
@@ -149,7 +149,7 @@ void QMBattleCameraController::buildDrawUnits() {
     for (const Ref<Node3D>& model : hidden) model->visible = true;
 }
 
-/// The names of those that are no numbers, each behind the word.
+/// Lists the coordinates that are NaN, each as `word` and its axis.
 static std::string badOnes(const std::string& word, double x, double y, double z) {
     std::string names;
     if (std::isnan(x)) names += word + " x;";

@@ -57,7 +57,7 @@ private:
     void sendStatus();
 
     WeakRef<QMBattleNetPlayer> _hoverTarget;
-    std::vector<WeakRef<QMBattleNetPlayer>> _hoverTargets; // still to come
+    std::vector<WeakRef<QMBattleNetPlayer>> _hoverTargets; // partners to watch next
     int32_t _statusCount = 1;
 };
 

@@ -33,7 +33,7 @@ namespace qm {
 
 static double now() { return static_cast<double>(Clock::runtimeMs()); }
 
-/// Calls `play` of all that show.
+/// Calls `play` for all effects that are shown.
 static void playAll(const auto& effects, auto... time) {
     for (const auto& effect : effects)
         if (effect->isActive()) effect->play(time...);
@@ -59,7 +59,7 @@ void QMBattleEffectController::init() {
     QMBattleGrenadeTraceEffect::artResourceInit();
     QMBattleGunLaserEffect::artResourceInit();
     QMBattleKillerLightCylinderEffect::artResourceInit();
-    QMBattlePoisonMarshEffect::artResourceInit(); // after the blood stains', whose pictures it shares
+    QMBattlePoisonMarshEffect::artResourceInit(); // after the bloodstains', whose textures it shares
     QMBattleC4WaveEffect::artResourceInit();
     QMBattleSpeedUpTraceEffect::artResourceInit();
     buildPools();

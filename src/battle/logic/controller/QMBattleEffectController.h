@@ -58,7 +58,7 @@ public:
 
     void init();
     void update(double deltaTime);
-    void dispose(); // ends all that shows; the pools serve again
+    void dispose(); // stops all effects; the pools stay for later use
 
     // --- On surfaces ---------------------------------------------------------------------------------------------
     void addCutEffect(const Vector3& pos, const Vector3& normal);

@@ -14,7 +14,7 @@ class QMBattleGameBoxController : public QMBattleController {
 public:
     void init();
     void dispose();
-    bool open = false; // there are settings
+    bool open = false; // whether there are settings of the game-box client
 
     void setWeapon(int32_t id);
     void setRole(const std::string& id) { _role = id; }
@@ -29,7 +29,7 @@ public:
     std::string getKillIconPrefix() const;
 
 private:
-    int32_t overrideOf(const WeaponVO& weapon) const; // 0 for none
+    int32_t overrideOf(const WeaponVO& weapon) const; // id of the weapon to show instead; 0: none
 
     std::map<int32_t, int32_t> _weapons; // by the client's type of weapon
     std::string _role, _kill;

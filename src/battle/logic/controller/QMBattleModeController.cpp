@@ -127,7 +127,7 @@ void QMBattleModeController::handlePlayerDie(const Ref<PlayerDie>& pd) {
 
 static bool isLocal(const BattleResultVo& result) { return result.bid == toText(QMGameEngine::s().chaPlayer->bID); }
 
-/// Whoever is left alone need not watch the end.
+/// Shows the results after the end's animation, or at once if the local player is the only one left.
 void QMBattleModeController::handleBattleOver(const Ref<BattleOver>& data) {
     constexpr double endAnimation = 8000;
     debugLine("-------battle is over!-------");
@@ -192,7 +192,7 @@ Ref<BattleResultVo> resultOf(const PlayerBattleResult& r) {
     return result;
 }
 
-/// For the local player, when the server has none.
+/// The local player's result when the server has sent none.
 Ref<BattleResultVo> emptyResult() {
     auto result = make<BattleResultVo>();
     const Ref<PlayerVO>& player = QMGameEngine::s().chaPlayer;

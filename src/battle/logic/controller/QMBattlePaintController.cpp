@@ -22,7 +22,7 @@
 namespace qm {
 
 namespace {
-struct Size { // half of it
+struct Size { // half the width and height of a picture
     double width = 100, height = 100;
 };
 Size sizeOf(int32_t type) {
@@ -95,7 +95,7 @@ Ref<Polygon2D> maskOf(const Wall& wall, const Node3D& frame, const Size& size) {
 
 struct Place {
     Ref<Node3D> frame;
-    Ref<Polygon2D> mask; // none: nowhere
+    Ref<Polygon2D> mask; // null: there is no wall to paint on
 };
 Place placeFor(const Size& size, const Vector3& orig, const Vector3& dir) {
     Wall wall = wallAlong(orig, dir);
@@ -131,7 +131,7 @@ void QMBattlePaintController::receivePaint(const Ref<PaintingRe>& data) {
     const Place place = placeFor(size, {number(data->x), number(data->y), number(data->z)},
                                  {number(data->xx), number(data->yy), number(data->zz)});
     if (!place.mask) return;
-    if (paints_.contains(data->id)) { // shown, it could never be removed
+    if (paints_.contains(data->id)) { // a second paint with this id could never be removed
         QMGameEngine::s().debugText->appendText("paint id duplicate!!!");
         return;
     }

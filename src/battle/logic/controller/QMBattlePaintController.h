@@ -27,7 +27,7 @@ public:
     void resetPaint() { ownPaints_ = 0; }
     void dispose();
 
-    int32_t maxPaint = 1; // how many of the local player's own
+    int32_t maxPaint = 1; // most paints that the local player may have
     const std::map<int32_t, Ref<QMBattlePaint>>& paints() const { return paints_; }
 
 private:

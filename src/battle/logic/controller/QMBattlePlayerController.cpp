@@ -121,7 +121,7 @@ void QMBattlePlayerController::createLocalPlayer() {
     debugLine("create local player cost:" + toText(Clock::runtimeMs() - begin));
 }
 
-/// Each has ways of its own on the map.
+/// Gives each robot its own `index`, which chooses its paths on the map.
 void QMBattlePlayerController::createRobots() {
     int32_t nextIndex[] = {0, 6}, index = 0;
     for (const Ref<PlayerBattleVO>& entry : playerList.getArray()) {
@@ -133,7 +133,7 @@ void QMBattlePlayerController::createRobots() {
     }
 }
 
-/// The render side makes it a peer before its body is built, and may talk to it afterwards.
+/// Adds a player. The render side is told before the body is built, and again afterwards.
 void QMBattlePlayerController::enter(const Ref<QMBattleNetPlayer>& player, const Ref<PlayerBattleVO>& entry) {
     const int32_t bid = entry->player->bID;
     netPlayers[player->xid()] = player;
@@ -209,7 +209,7 @@ static void sendLocalPveAbility(const QMBattlePveAbility& ability) {
                                         ability.moveSpeedLevel, ability.grenadeVolumeLevel));
 }
 
-/// The local player in every second step, everybody in every tenth.
+/// Sends the local player's status in every second step, and everybody's in every tenth.
 void QMBattlePlayerController::sendStatus() {
     const int32_t count = _synCount++;
     if (count % 2 != 0) return;
@@ -271,7 +271,7 @@ void QMBattlePlayerController::changeSide() {
     QMBattle::getInstance()->changeSideImmediately();
 }
 
-/// A body that is hidden already stays so when it would next be shown.
+/// Hides a player's third-person body. If it is hidden already, it stays so the next time it would be shown.
 void QMBattlePlayerController::hideThirdPersonBody(BattleId bid) {
     const auto character = getCharaterByBid(bid);
     const Ref<Node3D> body = character ? character->tpModel : nullptr;
@@ -291,7 +291,7 @@ void QMBattlePlayerController::removePlayer(BattleId bid) {
 }
 
 void QMBattlePlayerController::removeOtherPlayer(const Ref<QMBattleNetPlayer>& gone) {
-    const Ref<QMBattleNetPlayer> player = gone; // the caller's reference may be the map's own
+    const Ref<QMBattleNetPlayer> player = gone; // a copy: `gone` may refer to the entry that is erased below
     debugLine("remove player " + player->bid() + " !\n");
     addStatus(make<RemoveOtherPlayerData>(player->xid()));
     if (const auto& modes = QMBattle::getInstance()->modeController; modes && modes->mode)

@@ -85,7 +85,7 @@ public:
     Ref<QMBattleNetPlayer> getNetPlayerByXid(std::string_view xid) const;
     Ref<IQMBattlePlayer> getPlayerByBid(BattleId bid) const; // the local player too
     Ref<QMBattleCharacter> getCharaterByBid(BattleId bid) const;
-    Ref<QMBattleCharacter> getCharaterByName(std::string_view name) const; // of the others only
+    Ref<QMBattleCharacter> getCharaterByName(std::string_view name) const; // never the local player's
     std::string getP2pIDFromBroadcastID(BattleId bid) const;               // network address, "" for none
     std::vector<Ref<QMBattleNetPlayer>> playersInSameSide() const;         // living partners
 
@@ -145,7 +145,7 @@ private:
     Ref<BattleBeginState> _bs;
     int32_t _synCount = 1;
     std::unordered_map<int32_t, std::string> _bid2xid;
-    std::unordered_map<int32_t, CallId> _timer; // removals to come, of eliminated players
+    std::unordered_map<int32_t, CallId> _timer; // pending removals of eliminated players
 };
 
 } // namespace qm

@@ -40,7 +40,7 @@ static int32_t damageToCharacter(const HitProposal& proposal, const HitWhat& wha
     return damage.value;
 }
 
-/// By the weapon in hand, whatever it does it with.
+/// Goes by the weapon in hand, whichever of its abilities has hit.
 static int32_t damageToMonster(const HitProposal& proposal, const HitWhat& what, double loss) {
     if (!proposal.weapon || !proposal.weapon->weaponCoefficients) return 0;
     const WeaponVO& weapon = *proposal.weapon;

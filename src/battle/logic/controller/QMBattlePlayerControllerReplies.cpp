@@ -172,7 +172,7 @@ void QMBattlePlayerController::restoreAllHp(const AttributeSync& message) {
 }
 
 void QMBattlePlayerController::restoreAllAmmo() {
-    localPlayer->restoreAmmo(); // the others see to their own
+    localPlayer->restoreAmmo(); // the other players' clients restore theirs
     tip("shengcun_allammoreset");
 }
 
@@ -220,7 +220,7 @@ void QMBattlePlayerController::attributeOfLocalPlayer(const AttributeSync& m) {
     }
 }
 
-/// Only what concerns everybody.
+/// Applies what another player's boost brings for everybody.
 void QMBattlePlayerController::attributeOfOther(const AttributeSync& m) {
     using A = AttributeSync;
     switch (m.attrF) {

@@ -8,9 +8,10 @@
 
 namespace qm {
 
-/// Each hit tells what it alone would leave of its target's health. Those of one shot add up, and nobody dies twice.
+/// Adds up the hits of one shot, for each hit's `hp` is what it alone would leave of its target's health. Hits on a
+/// target that the shot has already killed are dropped.
 void QMBattleRobotController::handleSetHitPropose(const Ref<BulletHit>& proposal) {
-    std::unordered_map<int32_t, int32_t> left; // of the health of those hit
+    std::unordered_map<int32_t, int32_t> left; // health left, by the target's battle id
     auto counted = List<Ref<HitOne>>::of();
     for (const Ref<HitOne>& hit : proposal->hPR.items()) {
         if (hit->hiT == "cha") {

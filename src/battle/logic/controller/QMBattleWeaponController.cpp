@@ -40,7 +40,7 @@ static const Ref<QMBattleLocalPlayer>& localPlayer() { return QMBattle::getInsta
 static const Ref<QMBattleLocalCharacter>& localCharacter() { return localPlayer()->localCharacter(); }
 static bool isBomb(int32_t wid) { return wid == QMBattleBomb::weaponTypeId; }
 
-/// What fails is reported, and the battle goes on.
+/// Reports a failure of `call`, and lets the battle go on.
 static void guarded(const char* work, const auto& call) {
     try {
         call();
@@ -65,7 +65,7 @@ void QMBattleWeaponController::init(const Ref<BattleBeginState>& battleBeginStat
     }
 }
 
-/// Each may leave its list in its own step.
+/// Updates all, though each may leave the list during its own update.
 static void updateAll(const auto& list, double deltaTime) {
     for (size_t i = 0; i < list.size();) {
         auto one = list[i];
@@ -308,7 +308,8 @@ void QMBattleWeaponController::recoverFromChange() {
     for (int32_t package = 1; package <= MAX_NUM_PACKAGES; ++package)
         for (int32_t slot = 1; slot <= MAX_NUM_WEAPONS; ++slot) {
             if (at(changeRecord_, package, slot) != 1) continue;
-            if (slot == QMBattleCharacter::PACKAGE_SLOT_BOMB && bomb_->isHeldBySelf()) continue; // given since
+            // The player keeps a bomb that he has received since.
+            if (slot == QMBattleCharacter::PACKAGE_SLOT_BOMB && bomb_->isHeldBySelf()) continue;
             int32_t wid = at(originalWeapons_, package, slot);
             localSetNewWeapon(wid, slot, package);
             QMGameEngine::s().debugText->appendText("recover weapon: " + toText(wid) + " " + toText(package) + " " +
@@ -330,7 +331,7 @@ static void takeOff(std::vector<Ref<Weapon>>& list, const Ref<Weapon>& weapon) {
     QMBattle::getInstance()->world->addObject(weapon->model());
 }
 
-/// False for one that does not fly.
+/// False for a weapon that isn't in flight.
 template <class Weapon>
 static bool land(std::vector<Ref<Weapon>>& list, const Ref<Weapon>& weapon) {
     if (std::erase(list, weapon) == 0) return false;

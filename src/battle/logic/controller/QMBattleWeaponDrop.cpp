@@ -21,9 +21,9 @@
 
 namespace qm {
 
-static constexpr double RADIUS = 20;    // of a weapon that flies
-static constexpr double FALL = 2000;    // as far down as it finds a floor
-static constexpr double SQUATTING = 60; // how much higher it starts
+static constexpr double RADIUS = 20;    // of a weapon in flight
+static constexpr double FALL = 2000;    // how far down a weapon looks for a floor
+static constexpr double SQUATTING = 60; // added to the height of a squatting player's place
 
 static const Ref<QMBattleLocalPlayer>& localPlayer() { return QMBattle::getInstance()->playerController->localPlayer; }
 
@@ -37,7 +37,7 @@ static bool isFloor(const Node3D& mesh, const Vector3& plane) {
     return mesh.name.find("ground") != std::string::npos || plane.z > 0.95;
 }
 
-/// Calls `met(mesh, point, plane)` for everything on the way.
+/// Calls `met(mesh, point, plane)` for everything that a weapon meets on its way.
 static void sweep(const Vector3& from, const Vector3& way, const auto& met) {
     QMWorld& world = *QMBattle::getInstance()->world;
     const Ref<EllipsoidCollider>& collider = world.getCollider(RADIUS, RADIUS, RADIUS);
@@ -47,7 +47,7 @@ static void sweep(const Vector3& from, const Vector3& way, const auto& met) {
     }
 }
 
-/// The floor below a point, or where it falls to when there is none.
+/// The floor below `from`, or `otherwise` if there is none.
 static Vector3 freeFall(const Vector3& from, const Vector3& otherwise) {
     Vector3 floor = otherwise;
     double least = FALL * 2;
@@ -59,7 +59,8 @@ static Vector3 freeFall(const Vector3& from, const Vector3& otherwise) {
     return floor;
 }
 
-/// Thrown where the view goes, the less far the steeper, until a floor or a wall.
+/// Where a weapon lands that is thrown in the view's direction: the steeper the view, the shorter the throw. Walls and
+/// floors end it.
 static Vector3 thrown(const Vector3& origin, bool squatting, bool plant) {
     Vector3 way;
     QMBattle::getInstance()->cameraController->currentCamera->getDirection(way);
@@ -79,7 +80,7 @@ static Vector3 thrown(const Vector3& origin, bool squatting, bool plant) {
         target = point;
         wall = !floor;
     });
-    if (wall) { // it lies a little in front of it
+    if (wall) { // the weapon lands a little in front of the wall
         auto back = [](double offset) { return std::abs(offset) > 60 ? offset - std::copysign(60, offset) : offset; };
         target.x = origin.x + back(target.x - origin.x);
         target.y = origin.y + back(target.y - origin.y);

@@ -112,7 +112,7 @@ void QMBattleAdversarialMode::tellLastMinute() {
 
 void QMBattleAdversarialMode::handlePlayerDie(const Ref<PlayerDie>& pd) { showKills(pd->s1, pd->s2); }
 
-/// No server counts those of a battle against robots. Once it is decided, they change nothing.
+/// Counts the kills of a battle against robots, where no server does. Once the battle is decided, they change nothing.
 void QMBattleAdversarialMode::handleKill(int32_t team) {
     if (isRobotBattle() && _waitTime == 0) showKills(_team1KillCnt + (team == 1), _team2KillCnt + (team == 2));
 }
@@ -146,7 +146,7 @@ void QMBattleAdversarialMode::handleLocalDeath(const std::string& killBy, const 
     checkAcePlayer();
 }
 
-/// Of a robot's; in other battles the server counts them.
+/// Counts a robot's streak of kills. In battles with a server, the server counts the streaks.
 static void countStreak(const Ref<QMBattleNetPlayer>& killer) {
     if (!isRobotBattle()) return;
     if (const auto robot = killer.as<QMBattleRobotPlayer>()) robot->setLiansha(robot->liansha() + 1);
@@ -223,7 +223,7 @@ void QMBattleAdversarialMode::checkAcePlayer() {
     };
 
     if (wasAce) lead(*local);
-    else if (const auto ace = players().getNetPlayerByBid(_curAceBId)) lead(*ace); // or it has left
+    else if (const auto ace = players().getNetPlayerByBid(_curAceBId)) lead(*ace); // null if the ace has left
     for (const auto& [xid, player] : players().netPlayers)
         if (player->bid() != _curAceBId) challenge(*player);
     if (!isLocalAce()) challenge(*local);
@@ -234,7 +234,7 @@ void QMBattleAdversarialMode::checkAcePlayer() {
     show(make<ShowAceData>(isAce, isGray && !isAce));
 }
 
-/// All who come close to the ace; whether the local player is among them.
+/// Lists all players who come close to the ace, and returns whether the local player is among them.
 bool QMBattleAdversarialMode::rebuildGrayAces(int32_t bestKills) {
     const std::string local = players().localPlayer->bid();
     const bool wasGray = _curGrayAceBIds.contains(local);

@@ -28,10 +28,10 @@ public:
     const List<std::string>& aceGrayPlayerBIds() const { return _curGrayAceBIds; }
 
 protected:
-    /// What the local player may hold. Something that it may takes the place of what it may not.
+    /// Whether the local player may hold a weapon. An allowed one takes the place of one that isn't.
     virtual bool isWeaponAllowed(int32_t /*id*/) const { return true; }
     void updateScoreBoard() override;
-    /// For the list of kills.
+    /// The side on which the list of kills shows a player.
     virtual int32_t sideOf(const IQMBattlePlayer& player) const;
     virtual void checkAcePlayer();
     static void keepLastDamage(QMBattlePlayerRecord& record);

@@ -45,7 +45,8 @@ void QMBattleBianyiMode::dispose() {
 
 // --- Mothers -----------------------------------------------------------------------------------------------------
 
-/// By what else floats over a mother: her name, for comrades, and the sign of who has killed the local player.
+/// How many pixels other signs take over a mother: her name, which comrades see, and the mark of the local player's
+/// killer.
 double QMBattleBianyiMode::heightTaken(const std::string& xid, const QMBattleCharacter& character) {
     const QMBattle& battle = *QMBattle::getInstance();
     const bool isNamed = battle.world->containsObject(character.nameBoard);

@@ -40,7 +40,7 @@ void QMBattleBombMode::init(const Ref<RoomSetVO>& mode, const Ref<BattleModeData
     QMUIDataCollector::show<AddBombWidgetData>();
 }
 
-/// A map without sites has none in which to plant.
+/// Reads the map's bomb sites. On a map without them nobody can plant.
 void QMBattleBombMode::findSites() {
     const Ref<MapConfig> map = RoomConfig::instance().maps.getValue(QMBattle::getInstance()->room->mode->map->key);
     if (!map || map->bombPoints().size() < 6) return;
@@ -115,7 +115,7 @@ void QMBattleBombMode::handleReborn(const Ref<PlayerReborn>& reb) {
 void QMBattleBombMode::handleLocalDeath(const std::string& killBy, const std::string& killByWeapon,
                                         const std::string& killType, int32_t liansha) {
     QMBattleAdversarialMode::handleLocalDeath(killBy, killByWeapon, killType, liansha);
-    // Whatever he was doing to it.
+    // The dead player stops planting or defusing.
     bomb().onMouseUp();
     bomb().requestQuitRemove();
 }

@@ -68,7 +68,8 @@ void QMBattleChallengeMode::countDown() {
 }
 
 void QMBattleChallengeMode::startRound() {
-    QMBattle::getInstance()->playerController->localPlayer->restoreAmmo(); // who lives on has no other way to get some
+    // A player who hasn't died gets ammunition in no other way.
+    QMBattle::getInstance()->playerController->localPlayer->restoreAmmo();
     npcs().initNpcs(level(), _round++);
     _roundTimer->reset();
 }

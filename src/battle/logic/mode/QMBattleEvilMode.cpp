@@ -93,7 +93,7 @@ void QMBattleEvilMode::handleEvilRoundOver(const Ref<EvilRoundOver>& data) {
 
 // --- Roles -------------------------------------------------------------------------------------------------------
 
-/// Who has just been infected may choose what as; a mother may not.
+/// Lets the local player choose a role when he has just been infected, but not when he has become a mother.
 void QMBattleEvilMode::handleChangeType(const Ref<ChangeType>& chg) {
     QMBattleAdversarialMode::handleChangeType(chg);
     if (!QMBattle::getInstance()->playerController->isLocalPlayerByBid(chg->bid)) return;

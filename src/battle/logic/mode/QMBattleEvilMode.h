@@ -27,7 +27,7 @@ protected:
     void updateScoreBoard() override;
     int32_t sideOf(const IQMBattlePlayer& player) const override; // 1 human, 2 infected
     void checkAcePlayer() override {}
-    static void tellOfBoxes(const BattleBoxSync& bs, const char* tip); // humans
+    static void tellOfBoxes(const BattleBoxSync& bs, const char* tip); // shows `tip` if the local player is human
 
 private:
     double _chooseTime = 0;  // ms left; 0: there is nothing to choose

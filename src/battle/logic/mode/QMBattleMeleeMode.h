@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Knives. Duels with knives leave the rest to the server.
+/// Knives only. In duels with knives the client allows every weapon and leaves the rule to the server.
 class QMBattleMeleeMode : public QMBattleAdversarialMode {
 protected:
     bool isWeaponAllowed(int32_t id) const override;

@@ -66,7 +66,7 @@ bool QMBattleMode::isAvailablePosition(const Vector3& p) const {
 
 void QMBattleMode::restrictPosition() {
     const Ref<Node3D>& model = QMBattle::getInstance()->playerController->localPlayer->character()->model;
-    if (!model) return; // its body changes
+    if (!model) return; // the character has no body yet, or no longer
     if (isAvailablePosition(model->position())) _old_position = model->position();
     else model->setPosition(_old_position);
 }

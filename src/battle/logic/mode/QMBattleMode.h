@@ -40,8 +40,8 @@ public:
     virtual bool canTeamHurt() const { return false; }
 
     // --- Death and rebirth ---------------------------------------------------------------------------------------
-    // Killers and killed go by network address; the weapon is an id, "zisha" or "monster"; the kill type is "", "baotou",
-    // "cqbaotou", "cqjisha", "leisha", "daosha" or "monster"; liansha is the killer's streak
+    // Killers and killed go by network address; the weapon is an id, "zisha" or "monster"; the kill type is "",
+    // "baotou", "cqbaotou", "cqjisha", "leisha", "daosha" or "monster"; liansha is the killer's streak
     virtual void handleKill(int32_t /*team*/) {}
     virtual void handleLocalDeath(const std::string& /*killBy*/, const std::string& /*killByWeapon*/,
                                   const std::string& /*killType*/, int32_t /*liansha*/) {}
@@ -50,7 +50,7 @@ public:
                                 int32_t /*liansha*/) {}
     virtual void handleDeath(const Ref<QMBattleCharacter>& /*character*/) {}
     virtual void handleReborn(const Ref<PlayerReborn>& reb);
-    virtual bool willBeReborn() const { return true; } // the local player, by himself, when he is dead
+    virtual bool willBeReborn() const { return true; } // whether the dead local player has a life left
     virtual void handlePlayerQuit(const Ref<QMBattleCharacter>& /*character*/) {}
 
     // --- Weapons and roles ---------------------------------------------------------------------------------------
@@ -62,7 +62,7 @@ public:
     virtual void handleBoxSync(const Ref<BattleBoxSync>& /*bs*/) {}
 
     // --- Every key, as its decimal code --------------------------------------------------------------------------
-    /// True when the press means nothing else.
+    /// True when the key press is used up.
     virtual bool handleInput(const std::string& /*keyCode*/, bool /*pushDown*/) { return false; }
 
     // --- From the server -----------------------------------------------------------------------------------------
@@ -84,7 +84,7 @@ protected:
 
     int32_t _totalRoundTime = 0, _roundTimeLeft = 0; // ms
     bool _isBattleOver = true;
-    Ref<ChangeType> _chg; // the last one
+    Ref<ChangeType> _chg; // last change of a player's type
     Vector3 _old_position;
 
 private:

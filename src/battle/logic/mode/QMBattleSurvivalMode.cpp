@@ -107,7 +107,7 @@ void QMBattleSurvivalMode::handleReborn(const Ref<PlayerReborn>& reb) {
     Hud::show<BattleUIData>(BattleUIData::CMD_CHATCLOSE);
     showRebornDialogue(false);
     showLifeOffer(false);
-    if (_lifes > 0) --_lifes; // who has none is given one with the next round
+    if (_lifes > 0) --_lifes; // without a life, the player comes back with the next round
 }
 
 void QMBattleSurvivalMode::handleLocalDeath(const std::string&, const std::string&, const std::string&, int32_t) {
@@ -158,7 +158,7 @@ bool QMBattleSurvivalMode::handleInput(const std::string& keyCode, bool pushDown
     if (!pushDown) return false;
     const int32_t key = toInt32(keyCode);
     const bool chooses = _showsUpgrades && key >= '1' && key <= '5';
-    if (key == ' ' && _offersLife) showRebornDialogue(true); // its own button may have closed it
+    if (key == ' ' && _offersLife) showRebornDialogue(true); // again, if its own button has closed it
     else if (key == 'E') useSupply();
     else if (chooses) {
         if (key < '5') request(PveSupply::SUPPLY_ABILITY, key - '0'); // firing rate, attack, reload, move

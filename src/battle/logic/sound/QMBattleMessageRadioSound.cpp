@@ -34,7 +34,7 @@ Ref<Sound3D> QMBattleMessageRadioSound::recording(size_t call, bool male) {
     return getSound3D(ResourceUrl::radioSound() + (male ? "male/" : "female/") + file + ".mp3", 200);
 }
 
-/// The render side loads in the order of making: all takes of a voice stand together.
+/// Makes all takes of a voice one after the other: the render side loads the sounds in this order.
 void QMBattleMessageRadioSound::init() {
     for (size_t call = 0; call < count;) {
         const size_t together = call == roundStartCT || call == roundStartT ? takes : 1;

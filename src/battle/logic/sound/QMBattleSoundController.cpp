@@ -109,7 +109,7 @@ void QMBattleSoundController::playSystemSound(const Ref<Sound3D>& sound3D, doubl
     sendPlay(*sound3D);
     addOnce(_systemSoundPlayingPool, sound3D);
     if (_systemSoundPlayingPool.size() > MaxPlayingSysSoundsCnt)
-        _systemSoundPlayingPool.erase(_systemSoundPlayingPool.begin()); // it plays on as it is
+        _systemSoundPlayingPool.erase(_systemSoundPlayingPool.begin()); // the oldest plays on without updates
 }
 void QMBattleSoundController::stopSystemSound(const Ref<Sound3D>& sound3D) {
     stopIn(_systemSoundPlayingPool, sound3D, &Sound3D::stop);
@@ -189,7 +189,7 @@ void QMBattleSoundController::updateSystemSounds() {
     }
 }
 
-/// One after the other, each after a while without much noise; before the first of a round the while is longer.
+/// Plays the ambient sounds in turn, each after some time with little noise. Before the first one that time is longer.
 void QMBattleSoundController::updateAmbientSounds() {
     const double chance = Random::random();
     const auto now = static_cast<int32_t>(Clock::runtimeMs());

@@ -61,7 +61,7 @@ private:
     Ref<QMHitWallSound> _hitWallSound;
     Sounds _objectSoundPlayingPool, _systemSoundPlayingPool, _ambientSound, _mapitemSound;
     Sounds _ranking;                      // of the playing object sounds, the loudest first
-    int32_t _lastObjectSoundPlayTime = 0; // ms; since then it was quiet
+    int32_t _lastObjectSoundPlayTime = 0; // ms; when it was last loud
     size_t _playingAmbientSoundIndex = 0;
 };
 

@@ -15,7 +15,7 @@ public:
     void playEndTipSound(); // the end is near
     void playEvilAmmoSupply();
     void playEvilLevelUp();
-    void playPersonalBeam(const Vector3& place, const Ref<Node3D>& srcObject); // a streak of kills
+    void playPersonalBeam(const Vector3& place, const Ref<Node3D>& srcObject); // for a streak of kills
     void playPersonalBeamHuge(const Vector3& place, const Ref<Node3D>& srcObject);
     void playPersonalHumanHealing(const Vector3& place, const Ref<Node3D>& srcObject);
     void playPveRestoreHp();

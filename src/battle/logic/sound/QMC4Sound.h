@@ -8,7 +8,7 @@ namespace qm {
 /// The bomb of the bomb battles.
 class QMC4Sound : public QMWeaponSound {
 public:
-    void init(const std::string& soundType) override; // its folder is always the same
+    void init(const std::string& soundType) override; // ignores `soundType`: there is one bomb
     void stopAll() override;
     void dispose() override;
 
@@ -17,8 +17,8 @@ public:
     void stopBeep();
     void playClick(const Vector3& place, const Ref<Node3D>& srcObject = {}); // while planting
     void stopClick();
-    void playDisarm(const Vector3& place, const Ref<Node3D>& srcObject = {});   // it was dropped
-    void playDisarmed(const Vector3& place, const Ref<Node3D>& srcObject = {}); // it was picked up
+    void playDisarm(const Vector3& place, const Ref<Node3D>& srcObject = {});   // the bomb was dropped
+    void playDisarmed(const Vector3& place, const Ref<Node3D>& srcObject = {}); // the bomb was picked up
     void playPlant(const Vector3& place, const Ref<Node3D>& srcObject = {});
     void playExplode(const Vector3& place, const Ref<Node3D>& srcObject = {});
 

@@ -36,7 +36,7 @@ public:
     virtual void playSkill(const Vector3& /*place*/, const Model& /*model*/) {}
 
 protected:
-    /// Of the folder of all characters' sounds.
+    /// Makes a sound. `file`: its path in the folder of all characters' sounds.
     static Ref<Sound3D> soundOf(const std::string& file, double scale);
     static Sounds killSounds(const std::string& folder);
     static const Ref<Sound3D>& killSound(const Sounds& kills, int32_t count);

@@ -86,7 +86,7 @@ void QMHumanCharacterSound::playKill(const Vector3& place, const Model& model, i
 }
 void QMHumanCharacterSound::playHeadShot(const Vector3& place, const Model& model) {
     const Ref<Sound3D>& sound = free(_headShots);
-    stop(sound); // else it would still be playing
+    stop(sound); // if all copies are playing, this one starts anew
     playAt(sound, place, 8, model);
 }
 

@@ -31,7 +31,7 @@ public:
 
     /// The local player's breath, after a while of looking through the scope.
     void playBreathLingeringly();
-    void stopPlayingBreath(); // one that is still to come
+    void stopPlayingBreath(); // cancels a breath that hasn't begun
 
 private:
     void playBreath();

@@ -15,7 +15,7 @@ Ref<Sound3D> QMSoundResource::getSound3D(const std::string& url, double scale, d
 
 void QMSoundResource::playAt(const Ref<Sound3D>& sound, const Vector3& place, double volume,
                              const Ref<Node3D>& followed, int loops) {
-    if (!sound) return; // after the set's end
+    if (!sound) return; // null after `dispose`
     sound->x = place.x, sound->y = place.y, sound->z = place.z;
     QMBattleSoundController::instance().playObjectSound(sound, volume, followed, loops);
 }

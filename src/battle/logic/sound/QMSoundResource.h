@@ -14,7 +14,7 @@ class QMSoundResource : public Object {
 public:
     static constexpr int ENDLESS = std::numeric_limits<int32_t>::max(); // loops
 
-    /// None for an empty address. `scale`: how far it carries.
+    /// Makes a sound; null for an empty `url`. `scale`: how far the sound carries.
     static Ref<Sound3D> getSound3D(const std::string& url, double scale, double volume = 1,
                                    const Ref<Node3D>& listener = {});
 

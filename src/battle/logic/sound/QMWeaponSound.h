@@ -14,7 +14,7 @@ public:
     virtual void playDeploy(const Vector3& /*place*/, const Model& /*weaModel*/) {}
 
 protected:
-    /// Of the folder of all weapons' sounds.
+    /// Makes a sound. `file`: its path in the folder of all weapons' sounds.
     static Ref<Sound3D> soundOf(const std::string& file, double scale);
 };
 

@@ -27,7 +27,7 @@ void QMBattleTrainObjectController::init() {
     QMBattle::getInstance()->world->addObject(_arrow->model);
 }
 
-/// The arrow goes by the clock: it is as fast whatever the steps are.
+/// The arrow moves by the clock, so its speed doesn't depend on the length of the steps.
 void QMBattleTrainObjectController::update() {
     constexpr double reach = 100;
     const int64_t now = Clock::runtimeMs();

@@ -38,7 +38,7 @@ struct QMTrainPointSet {
     static constexpr std::array<Vector3, 5> AWARDBOXES{
         {{-4157, -257, -680}, {-4155, -1070, -680}, {-1204, -900, -680}, {390, -928, -680}, {1615, -923, -680}}};
 
-    /// The two corridors out of which the player never gets.
+    /// The two corridors that the player can't leave.
     static constexpr Area TRAIN_RESTRICT_AREA1{{{-4500, 2700}, {-4800, -2000}, {-3150, -2000}, {-3300, 2700}}},
         TRAIN_RESTRICT_AREA2{{{-4000, -700}, {-4100, -2000}, {4050, -2000}, {4050, -700}}};
 };

@@ -57,7 +57,7 @@ double GeometryUtil::angleBetween2D(const Vector3& start, const Vector3& end) {
     const double lengths = length2D(start) * length2D(end);
     if (lengths == 0) return 0;
     const double angle = toDegree(std::atan2(crossProduct2D(start, end), dotProduct2D(start, end)));
-    return angle == -180 ? 180 : angle; // opposite ones, by the sign of their cross product's zero
+    return angle == -180 ? 180 : angle; // `atan2` gives -180 for opposite vectors when their cross product is -0
 }
 
 double GeometryUtil::radBetweenVector2D(double x1, double y1, double x2, double y2) {

@@ -15,7 +15,7 @@ public:
     static QMAdornmentPoolUtil& instance() { return perWorker<QMAdornmentPoolUtil>(); }
 
     Ref<QMBattleAdornment> pop(const Ref<AdornmentVO>& row,
-                               const Ref<QMBattleCharacter>& wearer); // then set its team, and `init`
+                               const Ref<QMBattleCharacter>& wearer); // then set the adornment's team and call `init`
     void push(const Ref<QMBattleAdornment>& adornment);
     void dispose();
 

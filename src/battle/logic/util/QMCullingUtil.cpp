@@ -8,7 +8,7 @@ namespace qm {
 
 namespace {
 
-/// Makes a line end before the target's own body; below 0 when the target is that close.
+/// The factor that makes a line end before the target's own body; negative if the target is too close for that.
 double shorten(const Vector3& line, double width) {
     const double length = std::hypot(line.x, line.y);
     return length > 0 ? (length + 10 - width) / length : -1;
@@ -25,7 +25,7 @@ bool hidesNothing(const std::string& name) {
 QMCullingUtil& QMCullingUtil::instance() { return perWorker<QMCullingUtil>(); }
 QMCullingUtil::QMCullingUtil() = default;
 
-// Ahead is a quarter around the view's middle, a little wider on the left.
+// `ahead` is the quarter around the middle of the view, a little wider on the left.
 QMCullingUtil::Place QMCullingUtil::placeOf(const Node3D& viewer, const Vector3& target, double width) {
     const Vector3 p = viewer.transform().inverse().point(target);
     if (p.x * p.x + p.y * p.y < width * width) return Place::near;
@@ -36,7 +36,7 @@ QMCullingUtil::Place QMCullingUtil::placeOf(const Node3D& viewer, const Vector3&
     return Place::ahead;
 }
 
-/// From the eye to a point so far to the right of the target.
+/// The way from the eye to a point that lies `sideways` to the right of the target.
 Vector3 QMCullingUtil::sidePoint(const Node3D& viewer, const Vector3& target, double sideways) {
     Vector3 p = viewer.transform().inverse().point(target);
     p.x += sideways;
@@ -68,7 +68,7 @@ bool QMCullingUtil::personCulling(const Node3D& viewer, const Vector3& target, i
     Vector3 line = shortened(target - eye, factor);
     const Meshes& meshes = candidates(eye, line, width + 10, height + 10);
     if (!blocked(eye, line, meshes)) return false;
-    line += {-width * 0.25, 0, height - 10.0}; // beside the head, on either side
+    line += {-width * 0.25, 0, height - 10.0}; // now to either side of the head
     if (!blocked(eye, line, meshes)) return false;
     line.x += width * 0.5;
     if (!blocked(eye, line, meshes)) return false;

@@ -36,7 +36,7 @@ static std::vector<Ref<Skin>> skinsOf(const QMAsset& asset) {
 
 static Ref<TextureRef> textureOf(const QMAsset& asset) { return asset.materials.at(0)->textureResource; }
 
-/// All copies share the material that the skin got first.
+/// Copies a skin. All copies share the `material` of the first call.
 static Ref<Skin> copyOf(const Ref<Skin>& skin, const Ref<Material>& material) {
     if (!skin->surfaces.empty() && !skin->surface(0).material) skin->setMaterial(material);
     return skin->clone<Skin>();
@@ -117,7 +117,7 @@ public:
     }
 
 private:
-    /// So that a report of an error tells where it was.
+    /// Names the stage of the work for error reports; only for infected characters.
     void stage(int number) const {
         if (plan_.evil)
             QMBattle::s().EnterFrameStackInfo = "QMModel3DPoolUtil.addTpEvilsToPool" + toText(int32_t{number});

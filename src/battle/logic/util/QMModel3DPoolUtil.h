@@ -18,11 +18,12 @@ class QMBattleAnimation;
 class QMBattleBodyAnimation;
 class QMBattleMonsterAnimation;
 
-/// A third-person body: lower body, upper body, head, then its colliders. `userData.type` is 1, or 3 of an infected one.
+/// A third-person body: lower body, upper body, head, then its colliders. `userData.type` is 1, or 3 of an infected
+/// one.
 struct TpModelRecord : Object {
     Ref<Node3D> model; // named after its pool
     std::vector<Ref<SkinCollider>> colliders;
-    Ref<Material> tpMaterial, wudiMaterial; // the second while nothing can harm it
+    Ref<Material> tpMaterial, wudiMaterial; // `wudiMaterial`: while the character is invincible
     std::vector<Ref<QMBattleBodyAnimation>> upperBodyAnimation, lowerBodyAnimation;
 };
 
@@ -43,7 +44,7 @@ struct MonsterModelRecord : Object {
 class QMModel3DPoolUtil : public Object {
 public:
     template <class Record>
-    using Pool = std::deque<Ref<Record>>; // the first one given back leaves first
+    using Pool = std::deque<Ref<Record>>; // first in, first out
 
     static QMModel3DPoolUtil& instance() { return perWorker<QMModel3DPoolUtil>(); }
 

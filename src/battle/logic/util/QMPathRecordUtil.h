@@ -10,7 +10,7 @@ class QMPathRecordUtil : public Object {
 public:
     static QMPathRecordUtil& instance();
 
-    bool recording = false; // the battle hands key presses over
+    bool recording = false; // whether the battle passes key presses to `handleKey`
     /// "76" (L) starts a recording, "74" (J) takes a way point, "72" (H) begins the next path, "75" (K) saves.
     void handleKey(const std::string& keyCode);
 

@@ -27,7 +27,7 @@ Ref<QMBattleWeapon> QMWeaponPoolUtil::popWeapon(const Ref<WeaponVO>& record, con
     return makeFor<QMBattleWeapon>(record, holder);
 }
 
-void QMWeaponPoolUtil::pushWeapon(const Ref<QMBattleWeapon>& /*weapon*/) {} // each holder gets its own
+void QMWeaponPoolUtil::pushWeapon(const Ref<QMBattleWeapon>& /*weapon*/) {} // `popWeapon` always makes a new one
 
 Ref<QMBattleLocalBombWeapon> QMWeaponPoolUtil::getLocalBombWeapon(const Holder& holder) {
     return _localBombWeaponBackup = make<QMBattleLocalBombWeapon>(holder);

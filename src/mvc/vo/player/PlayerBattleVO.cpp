@@ -52,7 +52,7 @@ void PlayerBattleVO::valueOfServer(const LdBgnReI& record, const Function<bool(i
 }
 
 namespace {
-/// Whether the codec knows the entry's class or not.
+/// A member of an entry, which is an object if the codec knows its class, and a plain record if not.
 Value member(const Value& entry, std::string_view name) {
     return entry.object() ? get(*entry.object(), name) : entry[name];
 }

@@ -124,7 +124,7 @@ TEST_F(DesktopStore, ListsByTabKindAndCurrency) {
         EXPECT_EQ(StoreItem3::s().original, c.tab != 0);
     }
     list().showTab(1);
-    driver.press("btnWeapon"); // a list of kinds is about its sub-tab
+    driver.press("btnWeapon"); // pressing a list of kinds selects its sub-tab
     driver.release("btnWeapon");
     EXPECT_EQ(list().tabSubType->index(), 1);
 }

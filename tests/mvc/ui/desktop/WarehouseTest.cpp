@@ -134,7 +134,7 @@ TEST_F(DesktopWarehouse, ListsByTabAndKindTheUsedAndPreciousFirst) {
         EXPECT_EQ(shown(), c.ids) << c.tab << " " << c.sub << " " << c.kind;
     }
     list().tabMainType->setIndex(0);
-    driver.press("btnWeapon"); // a list of kinds is about its sub-tab
+    driver.press("btnWeapon"); // pressing a list of kinds selects its sub-tab
     driver.release("btnWeapon");
     EXPECT_EQ(list().tabSubType->index(), 1);
 }

@@ -144,7 +144,7 @@ TEST_P(OneThing, LeavesAllElse) {
         ASSERT_NO_THROW(driver.wait("racePanel"));
         EXPECT_TRUE(driver.find("sendButton")) << "the chat is open again";
     } else {
-        const int beside = accepted == "Mode"; // the bulletin
+        const int beside = accepted == "Mode"; // this screen also shows the bulletin
         EXPECT_EQ(ui.containerView->count(), 4 + beside) << "the ground's picture and line, the menu and this screen";
         EXPECT_TRUE(driver.find("txtNumFriend")) << "beside it are friends";
         EXPECT_TRUE(driver.find("chatWnd")) << "and the chat";

@@ -23,7 +23,7 @@ void OverState::enter() {
 
 void OverState::congratulate() {
     const Ref<QMBattle>& battle = QMBattle::s()._instance;
-    if (!battle || !battle->isRunning) return; // left at once
+    if (!battle || !battle->isRunning) return; // the player has already left
     showMainTip("train_task_complete_title", "train_task_complete_content_mobile");
     showCornerTip("train_task_complete_bottom");
     battle->soundController->btlSysEffectSound->playTrainOver();

@@ -16,13 +16,13 @@ void TrainState::enter() {
     setUpArrow();
 }
 
-/// The key that shows the list may be let go in the next exercise, which knows nothing of it.
+/// Also hides the list of exercises that Tab shows: the next exercise wouldn't hide it when Tab is released.
 void TrainState::leave() {
     BaseState::leave();
     if (std::exchange(_tab_showed, false)) command({TrainUIData::CMD_DISPOSETABVIEW});
 }
 
-/// Where it is to point, it flies first.
+/// An arrow that is to point at a place flies there first.
 void TrainState::setUpArrow() const {
     const Ref<QMTrainArrow> arrow = training().arrow();
     if (!arrow) return;

@@ -12,9 +12,9 @@ public:
     /// Where an exercise takes place.
     struct Place {
         std::string name;                   // in the keys of the texts that lead there
-        std::optional<Vector3> location;    // that the arrow shows on the way
+        std::optional<Vector3> location;    // where the arrow leads the player
         std::span<const Vector3> area = {}; // in which the player must stay; none: anywhere
-        int32_t stepOnTheWay = 0;           // reported, 0 for none
+        int32_t stepOnTheWay = 0;           // step of the course to report on the way there; 0: none
     };
 
     void enter() override;
@@ -33,9 +33,9 @@ protected:
         : BaseState(std::move(code)), _arrow(std::move(arrow)), _place(std::move(place)) {}
 
     bool isAt(std::span<const Vector3> area) const;
-    /// The exercise goes on once the player is back.
+    /// The state that leads the player back. This exercise then goes on.
     Ref<BaseState> returnToArea();
-    /// The next one begins once the player is there.
+    /// The state that leads the player to `exercise`, which begins once he is there.
     static Ref<BaseState> moveTo(const Ref<BaseState>& exercise);
 
     Arrow _arrow;
@@ -55,7 +55,7 @@ public:
 
 protected:
     WayState() : TrainState("", {}, {}) {}
-    void showWay(const std::string& text); // the keys' beginning
+    void showWay(const std::string& text); // `text`: how the keys of the texts begin
     void hideWay();
 };
 

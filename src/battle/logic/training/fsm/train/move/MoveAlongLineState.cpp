@@ -16,7 +16,7 @@ void MoveAlongLineState::enter() {
     reportStep(4);
 }
 
-/// Whoever leaves the ground here has gone its whole length.
+/// Leaving the ground counts as going its whole length, not as running away.
 Ref<BaseState> MoveAlongLineState::nextState() {
     if (isInArea()) return MoveTrainState::nextState();
     complete();

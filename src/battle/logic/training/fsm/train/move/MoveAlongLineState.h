@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Down the ground to its far end.
+/// The player is to walk to the far end of the first ground.
 class MoveAlongLineState : public MoveTrainState {
 public:
     MoveAlongLineState();

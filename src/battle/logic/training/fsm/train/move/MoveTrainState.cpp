@@ -11,7 +11,7 @@ MoveTrainState::MoveTrainState(std::string code, Arrow arrow)
                  std::move(arrow)),
       _last_time(Clock::runtimeMs()) {}
 
-/// Keys may have been let go elsewhere since the last time.
+/// Forgets which keys were pressed: they may have been released during another exercise.
 void MoveTrainState::enter() {
     for (Key& key : _keys) key.pressed = false, key.interval = 0;
     _last_time = Clock::runtimeMs();
