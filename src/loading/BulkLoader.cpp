@@ -87,7 +87,7 @@ static bool isBefore(const Ref<LoadingItem>& a, const Ref<LoadingItem>& b) {
 }
 
 void BulkLoader::enter(const Ref<LoadingItem>& item) {
-    // The count rises before anyone else hears of the end, and all else follows after everyone has.
+    // Counts the item before all other listeners run, and goes on with the next one after them.
     item->addEventListener(COMPLETE, bind(this, &BulkLoader::onItemCounted), false, INT_MAX);
     item->addEventListener(COMPLETE, bind(this, &BulkLoader::onItemComplete), false, INT_MIN);
     item->addEventListener(ERROR, bind(this, &BulkLoader::onItemError));
@@ -131,7 +131,7 @@ int32_t BulkLoader::highestPriority() const {
 void BulkLoader::start(int withConnections) {
     if (withConnections > 0) numConnections_ = withConnections;
     for (const auto& item : std::exchange(announcedAgain_, {}))
-        if (item->isLoaded) item->dispatchEvent(COMPLETE); // one that is still loading will say so itself
+        if (item->isLoaded) item->dispatchEvent(COMPLETE); // items still loading send it at their end
     if (isRunning_) {
         loadNext();
         return;
@@ -159,7 +159,7 @@ bool BulkLoader::loadNext(Ref<LoadingItem> item) {
     return true;
 }
 
-/// An item whose host is busy lets others go ahead.
+/// The most urgent item that can be opened now: one whose host is busy lets others go ahead.
 Ref<LoadingItem> BulkLoader::nextItem() {
     auto ready = [this](const Ref<LoadingItem>& item) {
         return !item->isLoading && item->status != LoadingItem::STATUS_STOPPED &&
@@ -186,7 +186,7 @@ bool BulkLoader::release(const Ref<LoadingItem>& item) {
     return host != connections_.end() && std::erase(host->second, item) > 0;
 }
 
-/// Of the open items whose end would let this one in: lowest priority, most left to load, first added.
+/// The open item to pause so that `instead` can load: lowest priority, then most bytes left, then added first.
 Ref<LoadingItem> BulkLoader::leastUrgent(const LoadingItem& instead) const {
     bool anyHost = openCount() >= numConnections_;
     Ref<LoadingItem> least;
@@ -249,7 +249,7 @@ void BulkLoader::onAllLoaded() {
     computeStats();
     connections_.clear();
     if (logLevel <= LOG_VERBOSE) log(LOG_VERBOSE, {getStats()});
-    isFinished_ = true; // first: the listeners take items out
+    isFinished_ = true; // before the events: listeners that remove items get here again
     log(LOG_INFO, {"Finished all"});
     dispatchEvent(progress);
     dispatchEvent(complete);
@@ -279,7 +279,7 @@ Ref<BulkProgressEvent> BulkLoader::getProgressForItems(const std::vector<ItemKey
 }
 
 Ref<BulkProgressEvent> BulkLoader::progressOf(const Items& items) const {
-    int64_t loaded = 0, total = 0; // an item of unknown size counts the largest one
+    int64_t loaded = 0, total = 0; // 64 bits: an item of unknown size counts as `UNKNOWN_SIZE`
     int known = 0, finished = 0;
     double weights = 0, weighted = 0;
     for (const auto& item : items) {

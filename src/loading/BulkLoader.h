@@ -60,22 +60,23 @@ public:
     static constexpr int LOG_VERBOSE = 0, LOG_INFO = 2, LOG_WARNINGS = 3, LOG_ERRORS = 4, LOG_SILENT = 10,
                          DEFAULT_LOG_LEVEL = LOG_ERRORS;
 
-    /// Throws when the name is taken; "" takes one of its own.
+    /// Throws when the name is taken. With "" the loader gets a generated name.
     explicit BulkLoader(std::string name = "", int numConnections = DEFAULT_NUM_CONNECTIONS,
                         int logLevel = DEFAULT_LOG_LEVEL, bool unloadable = false);
     ~BulkLoader() override;
 
     // --- Filling it ----------------------------------------------------------------------------------------------
     /// `props`: a record of "id", "type" (else guessed from the address), "priority", "weight", "maxTries", "headers"
-    /// (a record), "preventCache". An id that is there already gives its item, which the next `start` announces again.
+    /// (a record), "preventCache". For a known id it returns the existing item, for which the next `start` sends
+    /// "complete" again.
     Ref<LoadingItem> add(const std::string& address, const Value& props = {});
     Ref<LoadingItem> add(const Ref<UrlRequest>& request, const Value& props = {});
     void start(int withConnections = -1);
     Ref<LoadingItem> get(const ItemKey& key) const; // empty when there is none
     bool hasItem(const ItemKey& key, bool searchAll = true) const;
 
-    // --- What was loaded; none before, and for another kind ------------------------------------------------------
-    // With `clearMemory` the item goes
+    // --- Loaded contents; empty before they are loaded, or if of another kind ------------------------------------
+    // `clearMemory` also removes the item
     Value getContent(const ItemKey& key, bool clearMemory = false);
     Ref<ByteArray> getBinary(const ItemKey& key, bool clearMemory = false);
     Xml getXML(const ItemKey& key, bool clearMemory = false);
@@ -91,7 +92,7 @@ public:
     int getHttpStatus(const ItemKey& key) const; // -1 for none
 
     // --- Taking out ----------------------------------------------------------------------------------------------
-    /// `internalCall`: nothing is told.
+    /// `internalCall`: sends no events.
     bool remove(const ItemKey& key, bool internalCall = false);
     void removeAll();
     void clear(); // for good: its name is free again, and it can't be used any more
@@ -104,7 +105,7 @@ public:
     void pauseAll();
     bool resume(const ItemKey& key);
     bool resumeAll();
-    bool loadNow(const ItemKey& key); // the least urgent one makes room
+    bool loadNow(const ItemKey& key); // interrupts the least urgent item if no connection is free
     bool reload(const ItemKey& key);
     bool changeItemPriority(const ItemKey& key, int32_t priority);
     void sortItemsByPriority();
@@ -114,7 +115,7 @@ public:
     Ref<BulkProgressEvent> getProgressForItems(const std::vector<ItemKey>& keys);
     const std::string& name() const { return name_; } // "" after `clear`
     int id() const { return id_; }                    // in order of making, from 1
-    bool unloadable() const { return unloadable_; } // packages are parted into named bytes instead of being registered
+    bool unloadable() const { return unloadable_; }   // bundles are split into named bytes instead of being registered
     int numConnections() const { return numConnections_; }
     const std::unordered_map<std::string, Value>& contents() const { return contents_; } // by address
     std::vector<Ref<LoadingItem>> items() const { return items_; }                       // as they are queued
@@ -131,7 +132,7 @@ public:
     bool isRunning() const { return isRunning_; }
     bool isFinished() const { return isFinished_; }
     int32_t highestPriority() const;
-    int32_t speed(); // kilobytes a second since the last question
+    int32_t speed(); // kilobytes per second since the last call
     double avgLatency = 0, speedAvg = 0, totalTime = 0;
     std::string getStats() const;
     std::string toString() const;
@@ -196,7 +197,7 @@ private:
     Value take(const ItemKey& key, bool clearMemory, std::string_view kind, bool (*fits)(const Value&));
     template <class T>
     Ref<T> takeObject(const ItemKey& key, bool clearMemory, std::string_view kind);
-    void needUse() const; // throws once it is cleared
+    void needUse() const; // throws after `clear`
     void log(int level, std::initializer_list<std::string> words) const;
 
     std::string name_;

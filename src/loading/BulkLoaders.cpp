@@ -151,7 +151,7 @@ std::string BulkLoader::substituteURLString(std::string_view raw, const std::map
     std::string result;
     for (int count = 0; count < mostReferences; ++count) {
         size_t open = raw.find('{');
-        size_t close = open == raw.npos ? raw.npos : raw.find('}', open + 2); // "{}" is none
+        size_t close = open == raw.npos ? raw.npos : raw.find('}', open + 2); // a name has at least one character
         if (close == raw.npos) break;
         std::string name(raw.substr(open + 1, close - open - 1));
         std::erase_if(name, [](char c) { return std::isspace(static_cast<uint8_t>(c)) != 0; });

@@ -9,9 +9,9 @@ struct BulkLoaders {
     static BulkLoaders& s();
 
     // --- The loaders ---------------------------------------------------------------------------------------------
-    int enter(const Ref<BulkLoader>& loader); // its number; throws when its name is taken
+    int enter(const Ref<BulkLoader>& loader); // returns its number; throws when its name is taken
     void leave(const std::string& name) { all.erase(name); }
-    void dispose(); // listeners may hold what holds a loader
+    void dispose(); // removes all listeners, which may form reference cycles with their loaders
     std::map<std::string, Ref<BulkLoader>> all;
     int made = 0;
 

@@ -15,17 +15,17 @@ public:
     void setInfo(int32_t bytesLoaded, int32_t bytesTotal, int32_t bytesTotalCurrent, int32_t itemsLoaded,
                  int32_t itemsTotal, double weightPercent);
 
-    std::string name; // the type
+    std::string name; // same as `type`
     int32_t bytesTotalCurrent = 0;
     int32_t itemsLoaded = 0, itemsTotal = 0;
 
-    // --- Shares from 0 to 1, whatever was set --------------------------------------------------------------------
-    double percentLoaded() const; // of the bytes
-    double weightPercent() const; // of the items' weights: what loading screens show
-    double ratioLoaded() const;   // of the items
+    // --- Loaded shares, clamped to 0 to 1 ------------------------------------------------------------------------
+    double percentLoaded() const; // by bytes
+    double weightPercent() const; // by the items' weights; shown by loading screens
+    double ratioLoaded() const;   // by the number of items
     void setPercentLoaded(double share), setWeightPercent(double share), setRatioLoaded(double share);
 
-    std::string loadingStatus() const; // all figures, for logs
+    std::string loadingStatus() const; // all figures as text, for logs
 
 private:
     double percentLoaded_ = 0, weightPercent_ = 0, ratioLoaded_ = 0;

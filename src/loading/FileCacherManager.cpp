@@ -18,10 +18,10 @@ constexpr std::string_view digits = "0123456789";
 bool isLocal(std::string_view address) { return address.starts_with("file:"); }
 bool isDigit(char c) { return digits.find(c) != digits.npos; }
 
-/// Such a character stands before each "/" that parts an address into places of the cache.
+/// Only a "/" behind such a character counts when an address is split into folder and name.
 bool isMarker(char c) { return isDigit(c) || std::string_view("acefginost|+.").find(c) != std::string_view::npos; }
 
-/// The last "/" of the address that follows a marker and fits; none is `npos`.
+/// The last "/" behind a marker for which `fits` accepts the rest of the address; `npos` if there is none.
 template <class Fits>
 size_t lastSlash(std::string_view address, Fits fits) {
     for (size_t at = address.size(); at-- > 1;)
@@ -126,7 +126,7 @@ void FileCacherManager::realSave(const std::string& path, const std::string& nam
                                  const Ref<ByteArray>& bytes, int32_t totalLength) {
     if (!bytes || bytes->length() == 0) return;
     std::string file = path + "/" + name;
-    if (!WholeFile::staysBelow(file)) return; // an address may say anything
+    if (!WholeFile::staysBelow(file)) return; // addresses mustn't lead out of the cache
     if (auto there = _fileList.find(file); there != _fileList.end() && there->second == totalLength) return;
     uint64_t write = _writes[file] = ++_lastWrite;
     Value about = Value::record({{"len", totalLength}, {"ver", version}});
@@ -140,8 +140,8 @@ void FileCacherManager::onWritten(const std::string& path, const std::string& na
                                   bool done) {
     std::string file = path + "/" + name;
     auto last = _writes.find(file);
-    if (last == _writes.end()) return Files::remove(std::string(folder) + file); // forgotten meanwhile
-    if (last->second != write) return;                                           // another write follows
+    if (last == _writes.end()) return Files::remove(std::string(folder) + file); // `forget` was called meanwhile
+    if (last->second != write) return;                                           // a newer write is under way
     _writes.erase(last);
     if (!done) return;
     _fileList[file] = Files::size(std::string(folder) + file);

@@ -9,8 +9,8 @@ namespace qm {
 
 class BulkLoader;
 
-/// What was loaded once is kept as a file, with the version in its address. A loader is then given that file instead of
-/// the address, as long as version and length fit.
+/// Keeps loaded files on disk, with the version that their address names. Loaders then get the kept file instead of the
+/// address, as long as version and length match.
 ///
 /// Folder, name and version of a file come from its address. Nothing is ever deleted but what turned out to be damaged.
 class FileCacherManager : public Object {
@@ -30,16 +30,17 @@ public:
     std::string nearest(const std::string& address); // where to load it from: the kept file, or the address itself
 
     // --- Keeping; callers may reuse their bytes at once ----------------------------------------------------------
-    // Current only if the length given is that of the bytes
+    // `hasBackUp` finds the file only if `totalLength` is the length of `bytes`
     void save(const std::string& path, const std::string& name, const std::string& version, const Ref<ByteArray>& bytes,
               int32_t totalLength = 0);
-    void save(const std::string& address, const Ref<ByteArray>& bytes); // under the address' own names
+    /// Takes folder, name and version from the address.
+    void save(const std::string& address, const Ref<ByteArray>& bytes);
     void realSave(const std::string& path, const std::string& name, const std::string& version,
                   const Ref<ByteArray>& bytes, int32_t totalLength);
-    bool isWriting() const { return !_writes.empty(); } // what was saved last isn't kept yet
-    /// The file of that address is damaged.
+    bool isWriting() const { return !_writes.empty(); } // whether files are still being written
+    /// Deletes the kept file of that address; for damaged ones.
     void forget(const std::string& address);
-    /// Asks for room, until it is granted.
+    /// Asks the local storage for space, unless it has been granted already.
     void flushSpace();
 
     // --- Names; a "file:" address is one of the cache's own ------------------------------------------------------
@@ -47,11 +48,11 @@ public:
     static std::string getName(std::string_view address);
     std::string getVersion(const std::string& address);
 
-    // Kept bytes are only read by loaders, and nobody has to wait for the writing.
+    // These do nothing: kept files are only read by loaders, and nobody has to wait for writing.
     bool loadByteArray(const std::string&, const std::string&, const std::string&) { return false; }
     Ref<ByteArray> getByteArray(const std::string&) { return {}; }
     bool CacherRunning() const { return false; }
-    bool forceSave = false; // not read
+    bool forceSave = false; // set, but never read
 
     bool TEST_CLEAR = false;   // loads everything anew
     bool TEST_NO_SAVE = false; // keeps nothing
@@ -63,9 +64,9 @@ private:
 
     std::unordered_map<std::string, int64_t> _fileList; // sizes
     std::unordered_map<std::string, Ref<StorageRecord>> _records;
-    std::unordered_map<std::string, uint64_t> _writes; // the last one of each file that is being written
+    std::unordered_map<std::string, uint64_t> _writes; // number of the latest write of each file being written
     uint64_t _lastWrite = 0;
-    bool _flushFlag = true; // room is still to be granted
+    bool _flushFlag = true; // space hasn't been granted yet
 };
 
 } // namespace qm

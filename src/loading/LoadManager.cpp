@@ -86,7 +86,7 @@ namespace {
 std::string unpacked(const Ref<BulkLoader>& loader, const ItemKey& key, bool release) {
     Ref<ByteArray> file = loader->getBinary(key, release);
     if (!file) throw IoError("a configuration file is not loaded: " + key.text());
-    Ref<ByteArray> bytes = file->clone(); // the item may be asked for again
+    Ref<ByteArray> bytes = file->clone(); // unpacks a copy, as the item may be asked for again
     bytes->inflate();
     return bytes->toString();
 }
@@ -98,9 +98,9 @@ Xml LoadManager::getXML(const Ref<BulkLoader>& loader, const ItemKey& key, bool 
 }
 
 Value LoadManager::getJSON(const Ref<BulkLoader>& loader, const ItemKey& key, bool release) {
-    constexpr int32_t overseas = 12; // its texts come as they are
+    constexpr int32_t overseas = 12; // platform whose JSON files aren't packed
     if (PreLoader::s().PLATFORM != overseas) return json::parse(unpacked(loader, key, release));
-    const Value content = loader->getContent(key, release); // bytes, or from the backup root a text
+    const Value content = loader->getContent(key, release); // bytes, or text if loaded from the backup root
     const Ref<ByteArray> bytes = content.as<ByteArray>();
     return json::parse(bytes ? bytes->toString() : content.toText());
 }

@@ -26,7 +26,7 @@ public:
     static LoadManager& instance();
 
     // --- Loaders -------------------------------------------------------------------------------------------------
-    /// One that is there already is given back as it is.
+    /// Makes a loader, or returns the existing one of that name unchanged.
     static Ref<BulkLoader> createLoader(const std::string& name, bool unloadable = false,
                                         int numConnections = BulkLoader::DEFAULT_NUM_CONNECTIONS,
                                         int logLevel = BulkLoader::DEFAULT_LOG_LEVEL);
@@ -44,7 +44,7 @@ public:
     static Ref<DisplayObject> getObject(const std::string& loaderName, const std::string& className,
                                         const std::string& key);
     static Ref<Bitmap> getBitmapByClass(const std::string& loaderName, const std::string& className,
-                                        const std::string& key); // 0 by 0 when it can't be made
+                                        const std::string& key); // 0 by 0 if there is no such picture
 
     // --- Packed configuration files ------------------------------------------------------------------------------
     // Both throw when the item is not loaded or its file is damaged

@@ -16,17 +16,17 @@
 
 namespace qm {
 
-/// What there is to load of one id, and who takes it.
+/// The files to load for one id, and the function that reads them.
 struct Mesh3DLoadThread::Look {
     struct Piece {
         std::string key, url, backupUrl;
-        Ids* marks = nullptr; // of those that several ids share
+        Ids* marks = nullptr; // names of the shared pieces already taken; null if only this id uses it
         std::string mark;
         bool exists() const { return !key.empty(); }
     };
     std::vector<Piece> pieces;                                                 // textures, model, animations
     size_t steps = 2;                                                          // pieces that a battle loads
-    bool (IRenderAssets::*parse)(const std::string& id, bool force) = nullptr; // none: the id can't be loaded
+    bool (IRenderAssets::*parse)(const std::string& id, bool force) = nullptr; // null if the id can't be loaded
     bool isGoods = true;
     bool isBoxWeapon = false;
 
@@ -35,7 +35,7 @@ struct Mesh3DLoadThread::Look {
         pieces.push_back(
             {(shared.empty() ? name : shared) + "_model", url, backup, shared.empty() ? nullptr : marks, shared});
     }
-    /// The package of an entry of the animation table; a place without piece when there is no such entry.
+    /// Adds the package of an entry in the animation table; an empty piece if there is no such entry.
     void addAnimation(const std::string& entry, Ids* marks) {
         Ref<AnimVO> animation = AnimConfig::s().anims.getValue(entry);
         if (!animation) return pieces.push_back({});
@@ -83,7 +83,7 @@ Mesh3DLoadThread::Look Mesh3DLoadThread::lookOf(const std::string& id) {
     return look;
 }
 
-/// Whether the render side has it already, from another id.
+/// Whether the render side has the piece already, from another id that shares it.
 bool Mesh3DLoadThread::isMarked(const Look& look, size_t piece) const {
     const Look::Piece& shared = look.pieces[piece];
     return !forceLoadAchi_ && shared.marks && shared.marks->contains(shared.mark);
@@ -102,12 +102,12 @@ void Mesh3DLoadThread::loadAchi(bool showProgress) {
     start(sets_[ACHI], showProgress);
 }
 
-/// A loader that failed again and again begins anew, and everything is loaded and read once more.
+/// After too many failures a new loader loads everything again, and the render side reads it again, too.
 void Mesh3DLoadThread::prepareAchi() {
     constexpr int32_t mostFailures = 5;
     Set& set = sets_[ACHI];
     set.complete = forceLoadAchi_ = false;
-    set.added = 0; // a battle's steps start it by themselves
+    set.added = 0; // not reset by a battle's steps, which start the loader themselves
     if (loadAchiErrorCount_ > mostFailures) {
         drop(ACHI);
         loadAchiErrorCount_ = 0;
@@ -135,7 +135,7 @@ void Mesh3DLoadThread::addAchi(bool backup) {
         Look look = lookOf(id);
         if (!look.parse) continue;
         size_t count = look.pieces.size();
-        // Who shares a model that is there has its animations too.
+        // If another id has brought the shared model, it has brought the animations, too.
         bool sharesModel = isMarked(look, 1);
         if (sharesModel && (look.isBoxWeapon || backup)) count = 1;
         if (look.isBoxWeapon && backup) count = std::min<size_t>(count, 2);
@@ -155,7 +155,7 @@ void Mesh3DLoadThread::onBatchComplete() {
     if (!allTaken) ++loadAchiErrorCount_;
     set.complete = true;
     curModelType_ = -1;
-    // What can't be read even from new files waits for the next one who asks.
+    // If even newly loaded files can't be read, the next try waits for the next request.
     if (allTaken || !forceLoadAchi_) RenderSide::s().thread->loadResource();
 }
 
@@ -171,7 +171,7 @@ bool Mesh3DLoadThread::parse(const std::string& id) {
     bool inBattle = RenderSide::s().thread->inBattle;
     for (size_t i = 0; i < (inBattle ? look.steps : look.pieces.size()); ++i) {
         const Look::Piece& piece = look.pieces[i];
-        if (!piece.exists()) return false; // it would stand without its animation
+        if (!piece.exists()) return false; // its animation is missing
         if (piece.marks) piece.marks->insert(piece.mark);
         if (piece.marks == &animationReelFiles_ && !look.isBoxWeapon && !inBattle)
             debugLine("achi complete out battle, fpAnim: " + piece.mark);
@@ -183,7 +183,7 @@ bool Mesh3DLoadThread::parse(const std::string& id) {
 
 // --- One piece of one id -----------------------------------------------------------------------------------------
 
-/// In turn, so that one that can't be read doesn't hold up the others.
+/// The next id to load, "" for none. Ids take turns, so that one that can't be read doesn't hold up the others.
 std::string Mesh3DLoadThread::nextId() {
     Ids waiting;
     std::set_difference(toBeLoadedMesh3Ds.begin(), toBeLoadedMesh3Ds.end(), failedInBattle_.begin(),
@@ -214,14 +214,14 @@ void Mesh3DLoadThread::loadStep() {
 void Mesh3DLoadThread::onStepComplete() {
     endStep();
     if (++curModelType_ > static_cast<int32_t>(lookOf(curN_).steps)) {
-        RenderSide::s().assets->setAchiLoader(sets_[ACHI].loader); // it may have begun anew
+        RenderSide::s().assets->setAchiLoader(sets_[ACHI].loader); // may be a new loader
         parse(curN_);
         curModelType_ = -1;
     }
     sets_[ACHI].complete = true;
 }
 
-/// The battle goes on without this one.
+/// Gives up the id: the battle goes on without it.
 void Mesh3DLoadThread::onStepError() {
     endStep();
     sets_[ACHI].loader->removeFailedItems();

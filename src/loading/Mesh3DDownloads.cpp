@@ -17,7 +17,7 @@ namespace qm {
 
 struct Mesh3DLoadThread::DownloadRules {
     const char* loader;
-    const char* text; // key of the text that its progress carries; none
+    const char* text; // key of the text shown with its progress; null for none
     bool watched;
 };
 
@@ -102,7 +102,7 @@ void Mesh3DLoadThread::loadMusicOffLine() {
 // --- What they report --------------------------------------------------------------------------------------------
 
 void Mesh3DLoadThread::onDownloadProgress(DownloadId id, const BulkProgressEvent& event) {
-    // The last stretch of the bar that the start and the battle's loading share.
+    // The part of the loading bar that downloads fill, in percent.
     constexpr int32_t from = 76, span = 14;
     Value body = Value::record({{"percent", toInt32(from + span * event.weightPercent())}});
     if (rules(id).text) body.set("text", text(rules(id).text));
@@ -120,7 +120,7 @@ void Mesh3DLoadThread::onDownloadComplete(DownloadId id) {
 }
 
 void Mesh3DLoadThread::onDownloadError(DownloadId id) {
-    detach(downloads_[id]); // one report; the others go on into the cache
+    detach(downloads_[id]); // only the first error is reported; the other files go on loading into the cache
     if (rules(id).watched) progressStuckTimer_->stop();
     sendNotification(Names::RESOURCE_DOWNLOAD_ERROR);
 }

@@ -23,14 +23,14 @@ Mesh3DLoadThread& Mesh3DLoadThread::instance() { return perWorker<Mesh3DLoadThre
 // --- Sets --------------------------------------------------------------------------------------------------------
 
 struct Mesh3DLoadThread::SetRules {
-    std::string_view loader; // "": named by its map or sky box
+    std::string_view loader; // its name; "" if it is that of the map or sky box
     void (Mesh3DLoadThread::*add)(bool backup);
     void (IRenderAssets::*hand)(const Ref<BulkLoader>&);
-    bool handedAtStart, watched, kept; // kept: the loader stays after its end
-    std::string_view done;             // line at its end
-    void (Mesh3DLoadThread::*take)();  // then
-    std::string_view backupLine;       // line at its failure
-    Code::Id event;                    // counted then
+    bool handedAtStart, watched, kept; // `kept`: the loader isn't released at the end
+    std::string_view done;             // logged at the end
+    void (Mesh3DLoadThread::*take)();  // called at the end; may be null
+    std::string_view backupLine;       // logged when the main root fails
+    Code::Id event;                    // counted in the statistics when the main root fails
 };
 
 const Mesh3DLoadThread::SetRules& Mesh3DLoadThread::rules(SetId id) {
@@ -84,9 +84,9 @@ std::string Mesh3DLoadThread::loaderName(SetId id) const {
 
 void Mesh3DLoadThread::begin(SetId id, bool backup) {
     const SetRules& set = rules(id);
-    if (sets_[id].loader) detach(sets_[id]); // of an earlier battle that has given up
+    if (sets_[id].loader) detach(sets_[id]); // may be left from an earlier battle that gave up
     if (!backup) sets_[id].failed = sets_[id].givenUp = false;
-    // The monsters' bundles are registered at first; from the backup root they are parted like all others.
+    // Bundles are split into named bytes. Only the monsters' from the main root are registered as symbols instead.
     sets_[id].loader = loaderNamed(loaderName(id), id != MONSTER || backup);
     if (set.handedAtStart || (id == ACHI && backup)) ((*RenderSide::s().assets).*set.hand)(sets_[id].loader);
     (this->*set.add)(backup);
@@ -120,7 +120,7 @@ void Mesh3DLoadThread::useBackup(SetId id) {
 
 void Mesh3DLoadThread::drop(SetId id) {
     if (sets_[id].loader) detach(sets_[id]);
-    // Nobody waits for it any more, so it can't be late.
+    // Nobody waits for this load any more, so it can't get stuck.
     if (id == ACHI) progressAchiStuckTimer_->stop();
     else if (onStuck_ == sets_[id].onError) progressStuckTimer_->stop();
     LoadManager::removeLoader(loaderName(id));
@@ -138,13 +138,13 @@ bool Mesh3DLoadThread::hasGivenUp() const {
                                [this](SetId id) { return sets_[id].loader && sets_[id].givenUp; });
 }
 
-/// Whether it is there already, or on its way. One that has failed from both roots is neither.
+/// Whether there is a loader of that name and none of its items has failed.
 bool Mesh3DLoadThread::isHeld(const std::string& name) {
     Ref<BulkLoader> loader = LoadManager::getLoader(name);
     return loader && loader->getFailedItems().empty();
 }
 
-/// One that has failed begins anew: what it did load is in the cache.
+/// Makes the loader, or returns the existing one. One that has failed is replaced: what it did load is in the cache.
 Ref<BulkLoader> Mesh3DLoadThread::loaderNamed(const std::string& name, bool unloadable) {
     if (!isHeld(name)) LoadManager::removeLoader(name);
     return LoadManager::createLoader(name, unloadable);
@@ -158,9 +158,9 @@ void Mesh3DLoadThread::add(Load& load, const std::string& key, const std::string
 }
 
 void Mesh3DLoadThread::start(Load& load, bool withProgress) {
-    // A loader that only holds what an earlier batch loaded would say nothing.
+    // Without new items the loader would never send "complete".
     if (std::exchange(load.added, 0) == 0) return load.onComplete(*make<Event>(std::string(BulkLoader::COMPLETE)));
-    const Ref<BulkLoader> loader = load.loader; // whose end may drop it before this returns
+    const Ref<BulkLoader> loader = load.loader; // keeps it alive: `onComplete` may release it before this returns
     FileCacherManager::instance().startLoader(loader, withProgress ? load.onProgress : EventHandler(), load.onComplete,
                                               load.onError);
 }

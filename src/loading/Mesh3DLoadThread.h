@@ -12,11 +12,12 @@ class BulkProgressEvent;
 class MapConfig;
 class SkyboxConfig;
 
-/// Loads the 3D assets of previews and battles, set by set, and hands them to the render side. A set that fails is loaded
-/// once more from the backup root; whoever waits for it goes by the `isRunning` questions and gives up by itself.
+/// Loads the 3D assets of previews and battles, set by set, and hands them to the render side. A set that fails is
+/// loaded once more from the backup root. Whoever waits for a set polls the `isRunning` functions, and gives up by
+/// himself.
 ///
-/// Characters, weapons and adornments are named by their goods' ids: those in `toBeLoadedMesh3Ds` are loaded all at once
-/// outside a battle, and piece by piece during one.
+/// Characters, weapons and adornments are named by their goods' ids: those in `toBeLoadedMesh3Ds` are loaded all at
+/// once outside a battle, and piece by piece during one.
 class Mesh3DLoadThread : public Object {
 public:
     static Mesh3DLoadThread& instance();
@@ -35,8 +36,8 @@ public:
     // --- How goods look ------------------------------------------------------------------------------------------
     using Ids = std::set<std::string>;
     Ids toBeLoadedMesh3Ds;
-    Ids loadedMesh3Ds;                // the render side has taken them
-    void loadAchi(bool showProgress); // `showProgress`: a batch that gets stuck fails
+    Ids loadedMesh3Ds;                // those that the render side has taken
+    void loadAchi(bool showProgress); // `showProgress`: a batch that gets stuck counts as failed
     void checkLoadAchi();
     void removeAchiBulkLoader();
     int32_t achiLoadcount() const { return achiLoadcount_; }
@@ -50,17 +51,17 @@ public:
     bool isRunningSkybox() const { return isRunning(SKYBOX); }
     bool isRunningMonsters(bool isNeedLoadMonster) const { return isNeedLoadMonster && isRunning(MONSTER); }
     bool isRunningEvils(bool isNeedLoadEvil) const { return isNeedLoadEvil && isRunning(EVIL); }
-    /// Neither root has given the map, the sky or who else the battle needs: it can't begin.
+    /// Whether map, sky, monsters or infected failed to load from both roots, so that the battle can't begin.
     bool hasGivenUp() const;
 
-    // --- Kept by the start of a battle, which may do without a load ----------------------------------------------
-    bool startMapLoad = false, startSkyboxLoad = false; // asked for in this battle
+    // --- State for the start of a battle, which also resets it ---------------------------------------------------
+    bool startMapLoad = false, startSkyboxLoad = false; // whether this battle has asked for them
     void setMapComplete(bool on) { sets_[MAP].complete = on; }
     bool skyboxComplete() const { return sets_[SKYBOX].complete; }
     void setSkyboxComplete(bool on) { sets_[SKYBOX].complete = on; }
     bool animComplete() const { return sets_[ANIM].complete; }
 
-    void removeAll(); // of map and sky: the battle won't be
+    void removeAll(); // drops the loaders of map and sky when a battle is called off
     void dispose();   // at the end of a battle
 
     // --- Into the file cache only --------------------------------------------------------------------------------
@@ -81,13 +82,13 @@ private:
     static const SetRules& rules(SetId id);
     struct Load {
         Ref<BulkLoader> loader;
-        int added = 0; // items since its last start
+        int added = 0; // items added since its last start
         EventHandler onProgress, onComplete, onError;
     };
     struct Set : Load {
-        bool complete = false; // the latest load
-        bool failed = false;   // from the main root
-        bool givenUp = false;  // and from the other one
+        bool complete = false; // the latest load has ended
+        bool failed = false;   // loading from the main root has failed
+        bool givenUp = false;  // loading from the backup root has failed, too
     };
     std::string loaderName(SetId id) const;
     void begin(SetId id, bool backup = false);
@@ -136,7 +137,7 @@ private:
     Ref<MapConfig> mapConfig_;
     Ref<SkyboxConfig> skyboxConfig_;
     Ref<Timer> progressStuckTimer_, progressAchiStuckTimer_;
-    EventHandler onStuck_; // of the load that made progress last
+    EventHandler onStuck_; // `onError` of the load that made progress last
 
     // Shared models and animation packages that the render side has taken.
     Ids wModelNames_, aModelNames_, animationReelFiles_;

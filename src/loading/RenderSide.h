@@ -7,10 +7,10 @@ namespace qm {
 class BulkLoader;
 struct LogicCmdBundle;
 
-/// The store of 3D assets, as whoever loads them sees it. Read from each loader by the items' ids.
+/// The store of 3D assets, as seen by the code that loads them. It finds the loaders' items by their ids.
 class IRenderAssets : public Object {
 public:
-    virtual void setLoader(const Ref<BulkLoader>&) {} // of what all battles share
+    virtual void setLoader(const Ref<BulkLoader>&) {} // for assets that all battles share
     virtual void setAnimLoader(const Ref<BulkLoader>&) {}
     virtual void setAchiLoader(const Ref<BulkLoader>&) {}
     virtual void setMapLoader(const Ref<BulkLoader>&) {}
@@ -23,8 +23,8 @@ public:
     virtual void parseDoll() {}
     virtual void parseEffectModels() {}
     virtual void parseEffectTextures() {}
-    virtual bool parseShowAnimations() { return false; } // of the previews
-    /// From the animation loader.
+    virtual bool parseShowAnimations() { return false; } // for previews
+    /// Reads the battles' animations from the animation loader.
     virtual void parseAnimations() {}
 
     // --- One of the goods from the appearance loader; true when it was taken -------------------------------------
@@ -37,11 +37,11 @@ public:
     virtual bool holdsMap(const std::string& /*key*/) const { return false; }
 };
 
-/// What runs a battle's render side, seen from below: by whoever loads for it, and by the lobby's models.
+/// Runs a battle's render side. This is as much of it as its loaders and the lobby's models see.
 class IRenderThread : public Object {
 public:
     bool inBattle = false;                // from the logic worker's first word to the end of the battle
-    bool inBattleWithoutWinLoose = false; // its result is open
+    bool inBattleWithoutWinLoose = false; // in a battle that isn't decided yet
     /// A record of all that the logic worker reads its tables from: documents, texts and row files, by table.
     Value XMLsToLogic;
     /// Moves the ids that the render side wants to those that are to be loaded, and starts loading when none runs.
@@ -53,7 +53,7 @@ public:
     virtual void renamePlayer(int32_t /*bid*/, const std::string& /*name*/) {}
 };
 
-/// The render side puts itself in here when it starts. Before that, and in tests, these take nothing.
+/// The render side puts itself in here when it starts. Before that, and in tests, these do nothing.
 struct RenderSide {
     Ref<IRenderAssets> assets = make<IRenderAssets>();
     Ref<IRenderThread> thread = make<IRenderThread>();

@@ -13,7 +13,7 @@ namespace qm {
 
 namespace {
 
-/// The loaders' own numbers for their items may meet in the one register.
+/// A key for the register of symbols. The items' uids don't serve, as those of two loaders may be equal.
 std::string newKey() {
     struct Last {
         int32_t number = 0;
@@ -59,7 +59,7 @@ void ImageItem::downloaded(const Ref<ByteArray>& bytes) {
     }
     enter(bytes, [this, bytes](bool whole) {
         if (!whole) return onError("neither a picture nor a bundle");
-        content = make<Clip>(); // the bundle's own stage: what is on it is asked for by name
+        content = make<Clip>(); // empty: the bundle's symbols are asked for by name
         readable(bytes);
         complete();
     });
@@ -93,7 +93,7 @@ void CacheBinaryItem::downloaded(const Ref<ByteArray>& bytes) {
 void CacheBinaryItem::finish(const Ref<ByteArray>& bytes, const std::string& fault) {
     if (fault.empty()) {
         keep(bytes);
-        _loader = {}; // with its bytes
+        _loader = {}; // releases the downloaded bytes
         return complete();
     }
     debugLine(fault + ": " + url->url);
@@ -121,6 +121,6 @@ void CacheBinaryItem::destroy() {
     if (!unloadable) takeOut();
 }
 
-void NoCacheBinaryItem::takeOut() {} // its screens outlive the loader
+void NoCacheBinaryItem::takeOut() {} // screens use the symbols longer than the loader lives
 
 } // namespace qm

@@ -12,13 +12,14 @@ public:
     bool getDefinitionByName(std::string_view name) const;
 
 protected:
-    /// Tells on a later turn whether the bytes are a bundle; nothing when the item was stopped meanwhile.
+    /// Registers the bundle's symbols. Calls `done` later, with false if `bytes` isn't a bundle; not if the item is
+    /// stopped before.
     void enter(const Ref<ByteArray>& bytes, Function<void(bool)> done);
     virtual void takeOut();
     void close() override;
 
 private:
-    const std::string key_; // in the register
+    const std::string key_; // of its bundle in the register
     int32_t attempt_ = 0;
     bool entered_ = false;
 };
@@ -35,10 +36,10 @@ public:
 protected:
     std::vector<std::string_view> specificAvailableProps() const override { return {"context"}; }
     void downloaded(const Ref<ByteArray>& bytes) override;
-    virtual void readable(const Ref<ByteArray>&) {} // the bytes have made a content
+    virtual void readable(const Ref<ByteArray>&) {} // called once `content` is made from the bytes
 };
 
-/// "cacheimage": the same, and the file cache keeps it.
+/// "cacheimage": like "image", but the file cache keeps it.
 class CacheImageItem : public ImageItem {
 public:
     using ImageItem::ImageItem;
@@ -47,13 +48,13 @@ protected:
     void readable(const Ref<ByteArray>& bytes) override;
 };
 
-/// "cache": a bundle that the file cache keeps. Of an unloadable loader it is parted into named bytes instead of being
-/// registered. It has no content: callers ask for names. Bytes that are no bundle end it with "error", and the cache
-/// forgets them.
+/// "cache": a bundle that the file cache keeps. In an unloadable loader it is split into named bytes instead of being
+/// registered. `content` stays empty: callers ask for data by name. Bytes that aren't a bundle end the item with
+/// "error" and are deleted from the cache.
 class CacheBinaryItem : public BundleItem {
 public:
     using BundleItem::BundleItem;
-    /// Of an unloadable item, under package name, "_" and part; else none.
+    /// The bytes named "PACKAGE_PART" of an unloadable item; null if there are none.
     Ref<ByteArray> getBinaryDataByName(std::string_view name) const;
     void destroy() override;
     void checkLoadingItem() override;
@@ -67,7 +68,7 @@ protected:
 private:
     void finish(const Ref<ByteArray>& bytes, const std::string& fault);
     SymbolMap dictClassDefinition_;
-    bool handled_ = false; // the download's end counts once
+    bool handled_ = false; // the end of the download has been handled
 };
 
 /// "nocache": not kept in the cache; its bundle stays registered when the item goes.

@@ -13,7 +13,7 @@ protected:
     void downloaded(const Ref<ByteArray>& bytes) override;
 };
 
-/// "xml". A broken document is told by "error", then the item completes without content.
+/// "xml". For a broken document it sends "error", then completes without content.
 class XMLItem : public LoadingItem {
 public:
     using LoadingItem::LoadingItem;
@@ -33,7 +33,7 @@ protected:
     void downloaded(const Ref<ByteArray>& bytes) override;
 };
 
-/// "config": the same, and the file cache keeps them.
+/// "config": like "binary", but the file cache keeps the bytes.
 class ConfigCacheBinaryItem : public BinaryItem {
 public:
     using BinaryItem::BinaryItem;

@@ -127,7 +127,7 @@ void LoadingItem::complete() {
 }
 
 void LoadingItem::onError(const std::string& text) {
-    constexpr int64_t pause = 300; // ms; what ails a server passes, or it doesn't
+    constexpr int64_t pause = 300; // ms before the next try
     if (++numTries >= maxTries) return fail(text);
     status.clear();
     _nextTry = EventLoop::current().after(pause, bind(this, &LoadingItem::load));
@@ -136,7 +136,7 @@ void LoadingItem::onError(const std::string& text) {
 void LoadingItem::fail(const std::string& text) {
     status = STATUS_ERROR;
     errorEvent = make<ErrorEvent>(BulkLoader::ERROR, text);
-    dispatchEvent(errorEvent->clone()); // the one that is sent holds this item
+    dispatchEvent(errorEvent->clone()); // a copy: sent events hold a reference to this item
 }
 
 void LoadingItem::onLoaderProgress(ProgressEvent& event) { onProgress(event.bytesLoaded, event.bytesTotal); }

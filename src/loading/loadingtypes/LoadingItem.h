@@ -9,8 +9,8 @@ class UrlRequest;
 
 namespace qm {
 
-/// One address of a `BulkLoader`: loads it, tries again when that fails, and makes its content of what came. Sends "open",
-/// "httpStatus", "progress", then "complete" or "error" once. The kinds differ in what they make of the bytes.
+/// One address of a `BulkLoader`: loads it, tries again when that fails, and makes its content of what came. Sends
+/// "open", "httpStatus", "progress", then "complete" or "error" once. The kinds differ in what they make of the bytes.
 class LoadingItem : public EventDispatcher {
 public:
     static constexpr std::string_view STATUS_STARTED = "started", STATUS_FINISHED = "finished", STATUS_ERROR = "error",
@@ -32,9 +32,9 @@ public:
     // --- What it is ----------------------------------------------------------------------------------------------
     Ref<UrlRequest> url;
     const SmartURL parsedURL;
-    const std::string type; // as its loader knows it
+    const std::string type; // its kind, such as "image" or "cache"
     const std::string uid;
-    const bool unloadable; // a package is parted into named bytes
+    const bool unloadable; // bundles are split into named bytes instead of being registered
     std::string id;
     int32_t priority = 0, weight = 1, maxTries = 3;
     bool preventCache = false;
@@ -51,10 +51,10 @@ public:
     // --- How far it is -------------------------------------------------------------------------------------------
     std::string status; // "" before it opens
     bool isLoaded = false, isLoading = false;
-    int32_t numTries = 0; // failed ones
+    int32_t numTries = 0; // failed tries
     int32_t httpStatus = -1;
     Value content;
-    Ref<ErrorEvent> errorEvent; // what ended it
+    Ref<ErrorEvent> errorEvent; // the error that ended it
     int32_t bytesTotal = -1, bytesLoaded = 0, bytesRemaining = UNKNOWN_SIZE;
     double percentLoaded = 0, weightPercentLoaded = 0;
 
@@ -81,15 +81,15 @@ protected:
     // --- What a download reports ---------------------------------------------------------------------------------
     void onStarted(Event& event);
     void onProgress(double loaded, double total);
-    void onError(const std::string& text); // tries again while it may
-    void fail(const std::string& text);    // ends it
+    void onError(const std::string& text); // tries again, up to `maxTries` times in all
+    void fail(const std::string& text);    // ends the item with "error"
     void onHttpStatus(HttpStatusEvent& event);
     void complete();
 
     Ref<UrlLoader> _loader;
 
 private:
-    uint64_t _nextTry = 0; // is armed
+    uint64_t _nextTry = 0; // timer of the next try
     void onLoaderProgress(ProgressEvent& event);
     void onLoaderComplete();
     void onLoaderError(ErrorEvent& event);

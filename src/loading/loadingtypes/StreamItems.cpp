@@ -100,7 +100,7 @@ void VideoItem::onTick() {
     }
     double elapsed = double(Clock::runtimeMs() - responseTime) / 1000;
     if (Value about = metaData(); !about.none() && !canBeginPlaying_ && responseTime > 0 && elapsed > 0.1) {
-        constexpr double caution = 0.8; // of the rate so far
+        constexpr double caution = 0.8; // share of the rate so far that is counted on
         double timeLeft = (bytesTotal - bytesLoaded) / (bytesLoaded / elapsed * caution);
         if (about["duration"].toNumber() - stream_->bufferLength() > timeLeft) announce();
     }
