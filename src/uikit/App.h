@@ -21,9 +21,10 @@ private:
     Ref<State> state_;
 };
 
-/// The frame of a program of its own on this kit. The game doesn't use it: `QMGameEngine` starts it. On the stage an `App`
-/// stacks its layers and loads what its list names (`AssetManager::loadConfig`); then ticks begin, and the corner tells
-/// the frames a second. The program waits for the asset manager's "initCompleted" and switches to its first state.
+/// The root of a separate program built on this kit. The game doesn't use it: `QMGameEngine` starts the game. Once on
+/// the stage, an `App` adds its layers and loads the files that its list names (`AssetManager::loadConfig`). Then ticks
+/// begin, and a corner shows the frame rate. The program waits for the asset manager's "initCompleted" and switches to
+/// its first state.
 class App : public Sprite {
 public:
     explicit App(std::string resources = "resource.xml") : resources_(std::move(resources)) {}

@@ -27,17 +27,18 @@ struct Font {
 
     struct Style {
         int32_t id;
-        std::string_view name; // of the glyph list; behind "ui.font." the symbol that it is cut from
+        std::string_view name; // of its glyphs in `Statics`; their strip is the symbol "ui.font.NAME"
         Glyphs Statics::* glyphs;
         int width, height;  // of a digit
         int separatorWidth; // 0: none
         int advance;        // from one character to the next
     };
     static std::span<const Style> styles();
-    static const Style* style(int32_t id); // none when unknown
+    static const Style* style(int32_t id); // null if unknown
     static const Glyphs& glyphs(const Style& style) { return s().*style.glyphs; }
 
-    /// Cuts all glyphs out of the strips that `bitmapOf` gives for their symbols. A missing strip leaves its style empty.
+    /// Cuts the glyphs of all styles out of their strips. `bitmapOf` returns the strip for a symbol; a style whose
+    /// strip is missing stays empty.
     static void fill(const Function<Ref<Bitmap>(const std::string&)>& bitmapOf);
 };
 

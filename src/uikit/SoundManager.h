@@ -14,9 +14,9 @@ class SoundManager : public Object {
 public:
     static SoundManager& instance();
 
-    bool effectOpen = true, musicOpen = true; // a closed one neither plays nor loads
+    bool effectOpen = true, musicOpen = true; // off: calls neither play nor load anything
 
-    /// Silent while the first play is still loading.
+    /// Does nothing while the sound is still loading for its first play.
     void playEffect(const std::string& key, const std::string& url = "");
     void playMusic(const std::string& key, const std::string& url = "");
 

@@ -96,7 +96,7 @@ void BaseList::scrollTo(int first) {
 }
 
 void BaseList::setPosition(double position) {
-    constexpr double rounding = 1e-6; // a slider gives back a bit less than it was shown
+    constexpr double rounding = 1e-6; // a slider may return slightly less than `showShare` has set
     position_ = position;
     scrollTo(toInt32(position * hidden() + rounding));
 }
@@ -119,14 +119,14 @@ void BaseList::refresh() {
     if (txtPage_) txtPage_->setText(toText(curPage_) + "/" + toText(totalPage_));
 }
 
-/// Follows the pressed pointer by a record for each row's height that it has moved.
+/// Drags the list: scrolls by one record whenever the pressed pointer has moved by a row's height.
 void BaseList::onMouseMoveEvent(MouseEvent& event) {
     if (!event.buttonDown) mouseY_ = event.stageY;
-    if (slider_) return; // which is dragged with the list
+    if (slider_) return; // the slider handles drags on the list
     const double moved = event.stageY - mouseY_, unit = itemHeight_ * QMGameEngine::s().scaling;
     if (std::abs(moved) <= unit) return;
     mouseY_ = event.stageY;
-    if (std::abs(moved) > 1.2 * unit) return; // the first contact, or a jump
+    if (std::abs(moved) > 1.2 * unit) return; // a jump, such as a touch at another place
     scroll(moved > 0 ? -1 : 1);
 }
 
@@ -168,7 +168,7 @@ void BaseList::light(const Ref<BaseObject>& row) {
 
 void BaseList::mouseOutHandler() {
     if (light_) light_->leaveParent();
-    // Some kinds of rows keep the look that the pointer gave them until then.
+    // Some kinds of rows keep their hovered look until `setSelected` is called.
     for (int i = 0; i < slots(); ++i) items[static_cast<size_t>(i)]->setSelected(curIndex_ + i == selectedIndex_);
 }
 

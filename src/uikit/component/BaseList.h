@@ -30,7 +30,8 @@ public:
     void setRenderClass(RenderClass renderClass); // makes the rows
     int length() const { return length_; }
     void setLength(int records);
-    /// Scrolls the list, and shows its length and place from now on. A list with one stays within its records.
+    /// The slider then scrolls the list, and shows its length and place. With a slider, `setLength` also scrolls back
+    /// if fewer records are left.
     void setSlider(const Ref<SliderV>& slider);
     void refresh();
 
@@ -42,12 +43,12 @@ public:
     using BaseObject::setPosition;
 
     // --- Selection: by a click on a row, and by the pointer entering it ------------------------------------------
-    bool selectByClick = false; // the pointer only lights the row up
+    bool selectByClick = false; // hovering only highlights the row
     bool selectable() const { return selectable_; }
     void setSelectable(bool on);
     int selectedIndex() const { return selectedIndex_; }
     void setSelectedIndex(int index);
-    void markIndex(int index); // without the handler
+    void markIndex(int index); // selects without calling the handler
 
     void destroy() override;
 
@@ -61,7 +62,7 @@ protected:
     void scroll(int records) { setIndex(curIndex_ + records); }
 
     Ref<SliderV> slider_;
-    double itemHeight_ = -1, mouseY_ = -1; // of a row; where the pointer was
+    double itemHeight_ = -1, mouseY_ = -1; // height of a row; last y of the pointer on the stage
 
 private:
     int pageOf(int record) const;

@@ -27,7 +27,7 @@ void BaseObject::afterMake() {
 }
 
 void BaseObject::onStage(Stage&) {
-    // An error here must not keep the others from arriving.
+    // An error in `init` must not keep other objects from being told that they are on the stage.
     if (ready_) EventLoop::current().guard([this] { begin(); });
 }
 
@@ -127,7 +127,7 @@ void BaseObject::insert(const Ref<BaseObject>& object) {
         add(object);
     } else {
         int place = indexOf(**above);
-        if (const int own = indexOf(*object); own >= 0 && own < place) --place; // moves up from below
+        if (const int own = indexOf(*object); own >= 0 && own < place) --place; // its removal shifts the place
         newObjects.insert(above, object);
         addAt(object, place);
     }

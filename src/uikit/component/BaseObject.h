@@ -19,7 +19,7 @@ class IToolTip;
 /// `init()` if it is on the stage by now, and `built()`.
 class BaseObject : public Sprite, public ITick {
 public:
-    using MadeOn = Sprite; // as a member of a view it is made on the child of its name
+    using MadeOn = Sprite; // a view's members of this class are made on a `Sprite` of its skin
 
     explicit BaseObject(const Skin& content = {}, bool interactive = true, bool autoBuild = false, int buildLayer = 1);
     ~BaseObject() override;
@@ -36,22 +36,22 @@ public:
 
     // --- Data ----------------------------------------------------------------------------------------------------
     virtual Value userData() const { return userData_; }
-    /// How screens hand data over; components that show some override it.
+    /// Gives the component its data. Those that show data override it.
     virtual void setUserData(const Value& data) { userData_ = data; }
-    /// Lists mark their chosen row by it; rows that can show that override it.
+    /// Whether a row is the selected one of its list, which sets it. Rows that can show it override both.
     virtual bool selected() const { return false; }
     virtual void setSelected(bool) {}
 
     // --- Pointer -------------------------------------------------------------------------------------------------
     bool interactiveEnable() const { return interactiveEnable_; }
-    void setInteractiveEnable(bool on); // of this one and all inside
-    /// Shows the tip while the pointer is over this one; none takes it away.
+    void setInteractiveEnable(bool on); // whether the component and all in it take the pointer
+    /// Shows the tip while the pointer is over the component; null removes the tip.
     void setTip(const Ref<IToolTip>& tooltip, const Value& vars = {});
     void changeTip(const Value& vars);
 
     // --- Managed children, by draw priority ----------------------------------------------------------------------
     std::vector<Ref<BaseObject>> newObjects;
-    std::vector<Ref<BaseObject>> baseObjects; // as the last `tickBase` left them
+    std::vector<Ref<BaseObject>> baseObjects; // copy of `newObjects` from the end of the last `tickBase`
     void addObject(const Ref<BaseObject>& object);
     void removeObject(const Ref<BaseObject>& object);
     int drawPriority() const { return drawPriority_; }
@@ -69,10 +69,10 @@ public:
                          ALIGN_VCENTER = 32, ALIGN_CENTER = 36;
     void setAlignPosition(double x, double y, int mode = 0);
     void manipulate(int method);
-    bool widthConst = false, heightConst = false; // whoever centres it takes its scaled size
+    bool widthConst = false, heightConst = false; // set by views, but never read
 
-    /// Ends the components on the skin, the managed children and the tip. Classes with more to end override it and call
-    /// the base's. It stays in its parent.
+    /// Destroys the components on the skin and the managed children, and removes the tip. The component itself stays in
+    /// its parent. Overrides call the base's version, too.
     virtual void destroy();
 
 protected:
@@ -82,7 +82,7 @@ protected:
     /// The rest of the concrete class's construction: the members are filled now. Call the base's first.
     virtual void built() {}
 
-    /// Members whose children a skin may lack, parted by blanks; any other missing child is reported.
+    /// Members whose children a skin may lack, separated by blanks; any other missing child is reported.
     std::string_view mayLack;
     Value userData_;
 

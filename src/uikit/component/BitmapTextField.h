@@ -6,7 +6,8 @@ class Picture;
 
 namespace qm {
 
-/// A text of pictures that are cut from one strip of equally wide glyphs: the skin, or `setTextBmpD`.
+/// A text whose characters are pictures, cut from a strip of equally wide glyphs. The strip is the skin, or comes by
+/// `setTextBmpD`.
 ///
 ///     level->setContainText("0123456789");
 ///     level->setText("12");
@@ -17,7 +18,7 @@ public:
 
     int spacing = 0; // between the places of two glyphs; below 0 they overlap
     void setTextBmpD(const Ref<Bitmap>& strip);
-    void setContainText(std::string_view characters); // in the order of the strip
+    void setContainText(std::string_view characters); // the characters on the strip, in its order
     const std::string& text() const { return lastText_; }
     void setText(std::string_view text);
     int align() const { return align_; }

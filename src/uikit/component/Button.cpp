@@ -74,7 +74,7 @@ void Button::buttonOverListener() {
 
 void Button::buttonClickHandler() {
     ButtonSounds::down();
-    if (auto on = stage()) on->setFocus(on); // no text field keeps it
+    if (auto on = stage()) on->setFocus(on); // takes it away from text fields
     clickHandler.execuse();
     if (toggle) setSelected(!selected());
 }

@@ -9,12 +9,12 @@ namespace qm {
 /// with fewer frames is greyed when disabled.
 class Button : public BaseObject {
 public:
-    static constexpr Filter DISABLE_FILTER = GREY_FILTER; // also for pictures of what can't be had
+    static constexpr Filter DISABLE_FILTER = GREY_FILTER; // also used by views to grey out pictures
 
     explicit Button(const Skin& content = {}, bool interactive = true, bool autoBuild = false, int buildLayer = 1);
 
     FunctionObject clickHandler;
-    bool toggle = false; // each click turns `selected`, after the handler
+    bool toggle = false; // each click toggles `selected` after calling the handler
     bool mouseEnableWhenDisable = false;
 
     bool selected() const override { return selected_; }
@@ -22,7 +22,7 @@ public:
     bool disable() const { return disable_; }
     virtual void setDisable(bool on);
 
-    void destory(); // ends what it hears from its skin
+    void destory(); // removes its listeners from the skin
 
 protected:
     void setSkin(const Skin& skin) override;
@@ -33,7 +33,7 @@ protected:
     virtual void buttonOverListener();
     virtual void buttonClickHandler();
 
-    bool idle() const { return !selected_ && !disable_; } // shows what the pointer does
+    bool idle() const { return !selected_ && !disable_; } // whether its look follows the pointer
     void showFrame(int frame);
     Ref<Clip> skin_;
 

@@ -6,13 +6,13 @@ namespace qm {
 class Slice;
 class SliceContainer;
 
-/// A button with a label and a ground for each of three states: normal, over, selected. The over look stays until
-/// `selected` or `disable` is set; lists of such rows select on hover and reset them.
+/// A button with a label and a background for each of three states: normal, hovered, selected. The hovered look stays
+/// until `setSelected` or `setDisable` is called: `BaseList` and `ComplexTab` do so when the pointer leaves.
 class ComplexButton : public ILabelBtn {
 public:
     explicit ComplexButton(const Skin& skin = {});
 
-    Ref<TextField> txtLabelNormal, txtLabelOver, txtLabelDown; // a skin may have the first alone
+    Ref<TextField> txtLabelNormal, txtLabelOver, txtLabelDown; // a skin may have only the first
     Ref<SliceContainer> bg;
 
     std::string label() const override { return label_; }

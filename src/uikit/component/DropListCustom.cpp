@@ -21,7 +21,7 @@ void DropList2Item::setUserData(const Value& data) {
     setLabel(data.toText());
 }
 void DropList2Item::setWidth(double width) {
-    // All that it shows reaches the right edge, so that no letters are stretched.
+    // First widens all children up to the right edge, so that `setWidth` doesn't stretch the letters.
     for (auto& child : content->children()) child->setWidth(width - child->x());
     ComplexButton::setWidth(width);
 }
@@ -32,7 +32,7 @@ DropListMenuCustom::DropListMenuCustom(const Skin& skin, RenderClass renderClass
 
 void DropListMenuCustom::built() {
     BaseList::built();
-    selectByClick = repeatSelect = true; // the pointer passes others on its way to an entry
+    selectByClick = repeatSelect = true; // hovering mustn't choose: the pointer passes other entries
     setSelectable(true);
     renderHandler = bind(this, &DropListMenuCustom::onRow);
     bg = content->child<Sprite>("bg");
@@ -60,7 +60,7 @@ void DropListMenuCustom::setData(const Value& list) {
     }
 }
 
-/// Moves by as many entries as the pressed pointer has passed.
+/// Drags the list: scrolls by as many entries as the pressed pointer has passed.
 void DropListMenuCustom::onMouseMoveEvent(MouseEvent& event) {
     const double unit = itemHeight_ * QMGameEngine::s().scaling;
     const bool drags = event.buttonDown && unit > 0 && !isSliding();
@@ -86,7 +86,7 @@ void DropListMenuCustom::show() {
     auto owner = parentContaner.lock();
     if (!owner) return;
     owner->add(Ref(this));
-    // Only now: one that shows when it first comes onto the stage would be dragged with the entries, too.
+    // Shown only now: a slider that is visible when it first gets onto the stage also follows drags on the entries.
     if (slider_) slider_->setVisible(length() > slots());
     if (auto on = stage(); on && slider_ && slider_->visible())
         on->addEventListener("mouseUp", bind(this, &DropListMenuCustom::onStageUp));
@@ -194,7 +194,7 @@ void DropListCustom::setDirect(int direction) {
     if (menu_) menu_->direct = direction;
 }
 
-/// A centred label keeps its middle when the button beside it is gone.
+/// While the button is hidden, `alignToCenter` centres the label in an area as wide as the button.
 void DropListCustom::placeLabel() {
     const bool centred = alignToCenter_ && txtLabel->format().align == TextAlign::centre && !btn->visible();
     txtLabel->setX(centred ? labelX_ + (btn->width() - 4 - txtLabel->width()) / 2 : labelX_);

@@ -10,7 +10,7 @@ class DropList2Item : public ComplexButton {
 public:
     explicit DropList2Item(const Skin& skin = {});
     void setUserData(const Value& data) override;
-    void setWidth(double width) override; // also of label and ground
+    void setWidth(double width) override; // also widens label and background
 };
 
 /// The list that a drop-down control opens. Skin children: "bg", "item0" ..., and if wanted "slider".
@@ -18,13 +18,13 @@ class DropListMenuCustom : public BaseList, public IMenu {
 public:
     explicit DropListMenuCustom(const Skin& skin = {}, RenderClass renderClass = {});
 
-    WeakRef<Sprite> parentContaner; // where it opens
+    WeakRef<Sprite> parentContaner; // the container that it opens in
     Ref<Sprite> bg;
     int direct = 0; // 0 below its owner, 1 above
     void alignToCenter(double width);
 
     void setData(const Value& items) override;
-    void setPosition(int x, int y, int width = 0, int height = 0) override; // its owner's place; shows it
+    void setPosition(int x, int y, int width = 0, int height = 0) override; // by its owner's place; also shows it
     void show() override;
     void hide() override;
     void destroy() override;
@@ -40,18 +40,18 @@ private:
     bool isSliding() const;
 
     List<Value> data_;
-    bool dragged_ = false;  // since the last release
-    bool insideUp_ = false; // the last release on the stage was on the slider, or ended a drag
+    bool dragged_ = false;  // the entries have been dragged since the last release
+    bool insideUp_ = false; // the pointer was last released on the slider, or after a drag
 };
 
-/// The menu that serves where none was chosen.
+/// The default menu of a `DropListCustom`.
 class DropList2Menu : public DropListMenuCustom {
 public:
     DropList2Menu() : DropListMenuCustom("ui.morvane.DropListMenu", RenderClass::of<DropList2Item>()) {}
 };
 
-/// A choice: the chosen entry's text beside a button that opens the list. Sends "DROP_ITEM_CLICK" (`VDropListEvent`) for
-/// each choice.
+/// A drop-down control: shows the chosen entry's text beside a button that opens the list. Sends "DROP_ITEM_CLICK"
+/// (`VDropListEvent`) for each choice.
 class DropListCustom : public MenuObject {
 public:
     static constexpr int DIRECTION_UP = 1, DIRECTION_DOWN = 0;
@@ -61,13 +61,13 @@ public:
     Ref<TextField> txtLabel;
 
     Function<void(int)> selectedHandler;
-    Function<std::string(const Value&)> showLabelFun; // an entry's text, where it isn't its plain text
+    Function<std::string(const Value&)> showLabelFun; // returns an entry's text; by default the entry as text
 
     void setDropListSkinAndRender(const Skin& skin, RenderClass renderClass);
     void setUserData(const Value& data) override; // a list: the entries, of which the first is shown
     std::string label() const;
     void setLabel(std::string_view label);
-    int index() const { return index_; } // -1: the label is no entry's
+    int index() const { return index_; } // -1: no entry has the label's text
     void setIndex(int index);            // chooses that entry
     bool disable() const { return disable_; }
     void setDisable(bool on);

@@ -10,7 +10,7 @@ public:
     explicit GlowButton(const Skin& skin = {}, bool interactive = true, bool autoBuild = false, int buildLayer = 1);
 
     FunctionObject clickHandler;
-    /// For the glows from now on.
+    /// Applies from the next glow on.
     void setStyle(uint32_t overColor = 0xFFFFFF, uint32_t selectedColor = 0xFF0000, double alpha = 0.5,
                   double blurX = 20, double blurY = 20);
     bool selected() const override { return selected_; }

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Gets time while `TickManager` runs.
+/// An object that `TickManager` can call on each frame.
 class ITick {
 public:
     virtual ~ITick() = default;

@@ -14,7 +14,8 @@ public:
     virtual void hide() = 0;
 };
 
-/// What a click on a `MenuObject` opens. It gets its owner's place in the owner's parent, and shows itself then.
+/// The menu that a click on a `MenuObject` opens. Unlike a tip's, its `setPosition` takes the owner's place in the
+/// owner's parent, and shows the menu as well.
 class IMenu : public IToolTip {};
 
 } // namespace qm

@@ -9,7 +9,7 @@ class MenuObject : public BaseObject {
 public:
     explicit MenuObject(const Skin& skin = {}, bool interactive = true, bool autoBuild = false);
 
-    void setMenu(const Ref<IMenu>& menu, const Value& vars = {}); // none: a click opens nothing
+    void setMenu(const Ref<IMenu>& menu, const Value& vars = {}); // null: a click opens nothing
     void changeMenu(const Value& vars);
 
 private:

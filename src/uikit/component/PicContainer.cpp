@@ -13,7 +13,7 @@
 namespace qm {
 
 namespace {
-/// All that boxes have loaded, up to `MAX_CACHE`; never released.
+/// The pictures that all containers have loaded, by address: up to `MAX_CACHE`, and never released.
 struct Cache {
     std::unordered_map<std::string, Ref<Bitmap>> bitmaps;
 };
@@ -24,7 +24,7 @@ PicContainer::PicContainer(const Skin& skin) : BaseObject(skin ? skin : Skin(mak
 void PicContainer::setSkin(const Skin& skin) {
     BaseObject::setSkin(skin);
     if (!content) add(content = make<Sprite>());
-    if (picContainer_) add(picContainer_); // above it
+    if (picContainer_) add(picContainer_); // above the new skin
 }
 
 void PicContainer::built() {
@@ -70,7 +70,7 @@ void PicContainer::clear() {
 
 void PicContainer::destroy() {
     ++load_;
-    if (std::exchange(loading_, false)) url_.clear(); // it isn't shown: who asks for it again gets it
+    if (std::exchange(loading_, false)) url_.clear(); // not shown yet, so `setUrl` has to load it again
     changeUrl_.reset();
     if (urlLoader_) urlLoader_->close();
     urlLoader_ = {};

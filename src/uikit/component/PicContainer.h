@@ -16,16 +16,16 @@ public:
     explicit PicContainer(const Skin& skin = {});
 
     // --- How the picture fits the skin ---------------------------------------------------------------------------
-    bool fitToBg = false;    // takes the skin's size, less the gap; else its own
-    bool keepScale = false;  // both sides by the same scale ...
-    bool fitToMin = true;    // ... so that it fits in; off: so that it covers the area
+    bool fitToBg = false;    // takes the skin's size, less the gap; off: keeps its own size
+    bool keepScale = false;  // with `fitToBg`: keeps the proportions
+    bool fitToMin = true;    // with kept proportions: fits into the area; off: covers it
     bool alignCenter = true; // in the middle of the skin
     void setGap(int gap) { gap_ = gap; }
     double offsetX = 0, offsetY = 0;
-    void setSize(int width, int height); // a size of its own, from the next picture on
+    void setSize(int width, int height); // used instead of the skin's, from the next picture on
 
-    bool cacheToBmp = true;  // keeps the decoded picture for other boxes
-    bool saveToShare = true; // keeps the file
+    bool cacheToBmp = true;  // keeps the decoded picture for other containers
+    bool saveToShare = true; // keeps the file in the file cache
 
     // --- What it shows -------------------------------------------------------------------------------------------
     void setUrl(const std::string& url, const std::string& backup);
@@ -54,11 +54,11 @@ private:
     Ref<Sprite> picContainer_;
     Ref<UrlLoader> urlLoader_;
     std::string url_, backupUrl_;
-    std::string fileUrl_;                  // under which the file is kept, also when the backup gave it
+    std::string fileUrl_;                  // its address in the file cache, even if loaded from the backup
     std::optional<std::string> changeUrl_; // asked for while a load was under way
     bool loading_ = false, setSize_ = false;
     int tryNum_ = 0, gap_ = 5, setWidth_ = 0, setHeight_ = 0;
-    int load_ = 0; // counts loads, so that an abandoned one is known
+    int load_ = 0; // counts loads, to recognise abandoned ones
 };
 
 } // namespace qm

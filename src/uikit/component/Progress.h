@@ -3,13 +3,14 @@
 
 namespace qm {
 
-/// The property of a bar that shows a value.
+/// Names of the property by which a bar shows its value.
 struct BarMode {
     static constexpr std::string_view MODE_SCALEX = "scaleX", MODE_SCALEY = "scaleY", MODE_X = "x", MODE_Y = "y",
                                       MODE_WIDTH = "width", MODE_HEIGHT = "height", MODE_FRAME = "frame";
 };
 
-/// A bar that shows a value between two ends by its scale, place, size or frame: the skin's child "bar", or all of it.
+/// Shows a value between `min` and `max` by a bar's scale, position, size or frame. The bar is the skin's child "bar",
+/// or else the whole skin.
 class Progress : public BaseObject, public BarMode {
 public:
     explicit Progress(const Skin& skin = {}, bool interactive = false, bool autoBuild = true, int buildLayer = 1);
@@ -17,9 +18,9 @@ public:
     Ref<Sprite> bar;
     void setProgress(std::string_view mode = MODE_SCALEX, double min = 0, double max = 1);
     double percent() const { return percent_; }
-    void setPercent(double percent); // not held within 0 to 1
+    void setPercent(double percent); // not clamped to 0 to 1
     double value() const { return value_; }
-    void setValue(double value); // held within the ends
+    void setValue(double value); // clamped to `min` and `max`
 
     RECORD(Progress, (BaseObject), (bar))
 
@@ -31,18 +32,18 @@ private:
     double min_ = 0, span_ = 1, percent_ = 0, value_ = 0;
 };
 
-/// A bar over levels: each stretch between two thresholds has a length of its own.
+/// A bar divided into levels, each of which may have a different length on it.
 class LadderProgress : public BaseObject, public BarMode {
 public:
     explicit LadderProgress(const Skin& skin = {}, bool interactive = true, bool autoBuild = false, int buildLayer = 1);
 
     Ref<Sprite> bar;
-    /// Thresholds ascending, and what the bar's property is at each.
+    /// `ladderValue`: the levels' thresholds, ascending. `ladderTarget`: the bar's property at each threshold.
     void setProgress(std::string_view mode, const std::vector<double>& ladderTarget,
                      const std::vector<double>& ladderValue);
     double value() const { return value_; }
     void setValue(double value);
-    double getBarValue(double value) const; // changes nothing
+    double getBarValue(double value) const; // the bar's property for that value
     int curLevel() const { return curLevel_; }
 
     RECORD(LadderProgress, (BaseObject), (bar))
@@ -51,14 +52,15 @@ protected:
     void built() override;
 
 private:
-    int segment(double value) const; // of the first threshold above it
+    int segment(double value) const; // index of the first threshold above `value`
     std::string mode_;
     std::vector<double> ladderTarget_ = {0}, ladderValue_ = {0}; // never empty
     double value_ = 0;
     int curLevel_ = 0;
 };
 
-/// A value out of a total: scales the skin's "bar", or shows that frame of the skin; "txtDesc" tells the value.
+/// Shows a value's share of a total by the scale of the skin's "bar", or else by the skin's frame. "txtDesc" shows the
+/// value as text.
 class ScaleBar : public BaseObject {
 public:
     explicit ScaleBar(const Skin& skin = {});

@@ -17,8 +17,8 @@ struct RenderClass {
     }
     explicit operator bool() const { return on || make; }
 
-    Ref<BaseObject> (*on)(const Skin& skin) = nullptr; // on a child of the list's skin
-    Ref<BaseObject> (*make)() = nullptr;               // with a skin of its own
+    Ref<BaseObject> (*on)(const Skin& skin) = nullptr; // makes a row on a child of the list's skin
+    Ref<BaseObject> (*make)() = nullptr;               // makes a row with its own skin
 };
 
 } // namespace qm

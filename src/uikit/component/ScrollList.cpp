@@ -157,7 +157,7 @@ ScrollListV::ScrollListV(const Skin& skin, bool interactive, bool autoBuild, int
 
 void ScrollListV::built() {
     ScrollList::built();
-    if (slider) return; // which is dragged with the list
+    if (slider) return; // the slider handles drags on the list
     addEventListener("mouseDown", bind(this, &ScrollListV::onPress));
     for (const char* end : {"mouseUp", "rollOut"}) addEventListener(end, bind(this, &ScrollListV::onRelease));
 }
@@ -165,7 +165,7 @@ void ScrollListV::built() {
 int ScrollListV::maxHeight() const { return (length_ + row_ - 1) / row_ * renderHeight_; }
 
 void ScrollListV::setPosition(double position) {
-    constexpr double rounding = 1e-6; // a slider gives back a bit less than it was shown
+    constexpr double rounding = 1e-6; // a slider may return slightly less than `showShare` has set
     const int range = scrollRange();
     if (showNum_ >= length_ || range <= 0) position = 0;
     const int offset = std::clamp(toInt32(position * range + rounding), 0, std::max(range, 0));
@@ -184,7 +184,7 @@ void ScrollListV::onPress(MouseEvent& event) {
     addEventListener("mouseMove", bind(this, &ScrollListV::onDrag));
 }
 
-/// What the finger holds stays below it. At the ends it slips.
+/// Keeps the pressed point of the list under the finger, as far as the list can scroll.
 void ScrollListV::onDrag(MouseEvent& event) {
     const int range = scrollRange();
     if (range <= 0) return;

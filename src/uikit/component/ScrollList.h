@@ -10,8 +10,8 @@ namespace qm {
 
 class SliderV;
 
-/// Shows any number of records, scrolled by pixels behind a rectangle. It makes as many renderers as can show, once, and
-/// moves and refills them. A renderer gets its record by `setUserData`.
+/// Shows any number of records in a rectangle, scrolled by pixels. It makes only as many renderers as can be visible,
+/// and reuses them for other records when scrolling. A renderer gets its record by `setUserData`.
 class ScrollList : public BaseObject {
 public:
     ScrollList(const Skin& skin, bool interactive, bool autoBuild, int buildLayer);
@@ -19,7 +19,8 @@ public:
     Ref<SliderV> slider; // the skin's child, bound to `position`
     Function<void(int)> selectedHandler;
 
-    /// Once, before any records. Without a rectangle the skin's size counts, without a cell size that of a renderer.
+    /// Call it once, before setting records. `showRect` is by default as large as the skin, and the cells are as large
+    /// as a renderer.
     void setRender(RenderClass renderClass, int row, const std::optional<Rect>& showRect = {}, int renderWidth = 0,
                    int renderHeight = 0);
 
@@ -44,7 +45,7 @@ public:
     void setSelectable(bool on);
     int selectedIndex() const { return selectedIndex_; } // -1: none
     void setSelectedIndex(int index);
-    void markIndex(int index); // without the handler
+    void markIndex(int index); // selects without calling the handler
 
     void destroy() override;
 
@@ -78,14 +79,14 @@ private:
     bool selectable_ = false, enableMouseWheel_ = false;
 };
 
-/// Scrolls up and down, in rows of `row` renderers; without a slider they follow the finger.
+/// Scrolls up and down, in rows of `row` renderers. Without a slider the list itself handles drags.
 class ScrollListV : public ScrollList {
 public:
     explicit ScrollListV(const Skin& skin = {}, bool interactive = true, bool autoBuild = false, int buildLayer = 1);
     void setPosition(double position) override;
     using ScrollList::setPosition;
     int maxHeight() const; // of all records
-    /// In pixels: a list that is filled anew stays where it was by them.
+    /// How far it is scrolled, in pixels. Setting it again after `setUserData` restores the place.
     int offset() const { return offset_; }
     void setOffset(double pixels);
 
@@ -97,7 +98,7 @@ private:
     void onDrag(MouseEvent& event);
     void onRelease();
 
-    double grabbed_ = 0; // what the finger holds, from the first record's top
+    double grabbed_ = 0; // the pressed point, in pixels below the first record's top
 };
 
 /// Scrolls sideways, in columns of `row` renderers. Its skin has a slider.

@@ -11,7 +11,7 @@ public:
 
     int index() const { return curIndex_; }
     void setIndex(int index); // out of range: nothing happens
-    void setVisible(bool on); // the present item
+    void setVisible(bool on); // shows or hides the current item
 
 protected:
     virtual void perShow() {}
@@ -21,7 +21,7 @@ protected:
     int curIndex_ = 0, oldIndex_ = 0;
 };
 
-/// The children of its skin as a slice, counted from the top-most down.
+/// Shows one of its skin's children at a time; index 0 is the topmost.
 class SliceContainer : public BaseObject {
 public:
     explicit SliceContainer(const Skin& skin = {});

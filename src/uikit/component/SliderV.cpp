@@ -125,17 +125,18 @@ void SliderV::setButtonState() {
 
 void SliderV::clickHandler(double steps) { scrollBy(steps * pole_->height() / 3); }
 
-/// Also of one that lies.
+/// The pointer's place along the track, also if the slider is rotated.
 double SliderV::alongTrack(const MouseEvent& event) const { return content->fromStage({event.stageX, event.stageY}).y; }
 
 void SliderV::scrollBy(double pixels) {
-    const double hidden = pole_->height() / step_ * (1 - step_); // behind a window as high as the track
+    // Height of the hidden part, if the visible one is as high as the track.
+    const double hidden = pole_->height() / step_ * (1 - step_);
     if (hidden > 0) putCursor(curY_ + pixels / hidden * totalHeight_);
     tick(0);
 }
 
 void SliderV::mouseWheelHandler(MouseEvent& event) {
-    event.preventDefault(); // a text's own step would not last
+    event.preventDefault(); // a bound text field mustn't scroll by itself, too
     clickHandler(-event.delta);
 }
 
@@ -183,7 +184,7 @@ void SliderV::onRemoved() {
 
 void SliderV::mouseDownHandler(MouseEvent& event) {
     auto on = stage_.lock();
-    // A list holds its own slider: the cursor's drag is not one of the list.
+    // The slider may lie inside the bound list: dragging its cursor doesn't count as dragging the list.
     auto pressed = event.target.as<DisplayObject>();
     if (!on || (pressed && contains(*pressed))) return;
     mouseLocation_ = alongTrack(event);

@@ -18,28 +18,28 @@ class SliderV : public BaseObject {
 public:
     explicit SliderV(const Skin& skin = {});
 
-    /// The object, and what takes the value. The drag on the object works when it is bound before the slider is on the
-    /// stage for the first time.
+    /// Binds an object, and the function that takes the value. Dragging the object itself only works if it is bound
+    /// before the slider first gets onto the stage.
     template <class T, class C>
     void bindObj(const Ref<T>& object, void (C::*set)(double)) {
         bindObj(object, Function<void(double)>(bind(object, set)));
     }
     void bindObj(const Ref<DisplayObject>& object, Function<void(double)> set);
 
-    /// How much shows at once, and how much there is. When all shows, the slider is off.
+    /// Sets how much is visible at once, and how much there is in all. If all is visible, the slider is disabled.
     void setRange(double pageItems, double totalItems);
     void reset(); // to the top, without telling the bound object
 
     double value() const { return value_; }
     void setValue(double value);
     double position() const { return curY_; } // of the cursor, in pixels
-    void setPosition(double y);               // held within the track; a huge one is the end
+    void setPosition(double y);               // clamped to the track
     using BaseObject::setPosition;
     void showShare(double share);         // moves the cursor there without telling the bound object
     double step() const { return step_; } // the share that shows
     void setStep(double step) { step_ = step; }
     bool instantChange() const { return instantChange_; }
-    void setInstantChange(bool on) { instantChange_ = on; } // off: the value is told when a drag ends
+    void setInstantChange(bool on) { instantChange_ = on; } // off: the value is only passed on when a drag ends
     bool enableMouseWheel() const { return enableMouseWheel_; }
     void setEnableMouseWheel(bool on);
     bool isDragged() const { return dragging_; } // by its cursor
@@ -50,9 +50,9 @@ public:
 protected:
     void built() override;
     void init() override;
-    /// One step by an arrow, the track or the wheel: a third of what shows.
+    /// Scrolls by steps of a third of the visible part; for the step buttons, the track and the wheel.
     virtual void clickHandler(double steps);
-    void scrollBy(double pixels); // of the bound object
+    void scrollBy(double pixels); // those of the bound object if it is as high as the track
     virtual void clickPoleHandler(MouseEvent& event);
     virtual void downHandler();
     virtual void moveHandler(MouseEvent& event);
@@ -79,7 +79,7 @@ private:
 
     WeakRef<Stage> stage_;
     double mouseLocation_ = 0;
-    std::vector<double> moveLenArray_; // at most three
+    std::vector<double> moveLenArray_; // the last three moves of a drag
     bool isMouseDown_ = false, dragging_ = false;
 };
 

@@ -11,7 +11,7 @@ class TextMaskButton : public Button {
 public:
     explicit TextMaskButton(const Skin& skin = {});
 
-    Ref<TextMask> txtLabelNormal, txtLabelOver, txtLabelDown; // a skin may have the first alone
+    Ref<TextMask> txtLabelNormal, txtLabelOver, txtLabelDown; // a skin may have only the first
 
     const std::string& label() const { return label_; }
     void setLabel(std::string_view label);

@@ -67,7 +67,7 @@ void TextTab::destroy() {
 ComplexTab::ComplexTab(const Skin& skin) : TextTab(skin) {}
 void ComplexTab::initBtns() {
     makeButtons<ComplexButton>(btnArr_, Ref(this), &ComplexTab::clickHandler);
-    for (auto& button : btnArr_) // by themselves they stay lit when the pointer has left
+    for (auto& button : btnArr_) // they don't lose their hovered look by themselves
         button->addEventListener("rollOut",
                                  guarded(button, [tab = button.get()] { tab->setSelected(tab->selected()); }));
 }

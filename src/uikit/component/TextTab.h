@@ -8,12 +8,12 @@ class TextTab : public BaseObject {
 public:
     explicit TextTab(const Skin& skin = {});
 
-    /// Hears of each selection by a click or by `setIndex`.
+    /// Called for each selection by a click or by `setIndex`.
     Function<void(int)> selectedHandler;
 
     int index() const { return selected_; } // -1: none
     virtual void setIndex(int index);
-    virtual void setSelectedIndex(int index); // without the handler; -1 for none
+    virtual void setSelectedIndex(int index); // selects without calling the handler; -1: no tab
     void setLabels(const std::vector<std::string>& labels);
     void disable(int index);
     const std::vector<Ref<ILabelBtn>>& btnArr() const { return btnArr_; }
@@ -49,9 +49,9 @@ public:
     Function<void(int)> selectedHandler;
     int index() const { return selected_; }
     void setIndex(int index);
-    void setSelectedIndex(int index); // without the handler
+    void setSelectedIndex(int index); // selects without calling the handler
     const std::vector<Ref<Button>>& btnArr() const { return btnArr_; }
-    void setBtns(const std::vector<Ref<Button>>& btns); // more tabs; a click selects the place in that list
+    void setBtns(const std::vector<Ref<Button>>& btns); // adds tabs; a click selects the button's index in `btns`
     void destory();
 
 protected:

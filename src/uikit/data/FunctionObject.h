@@ -22,7 +22,7 @@ public:
         call_->fun = caller(std::move(fun));
         call_->params = List<Value>{Value(params)...};
     }
-    /// One that came with a notification; empty when the value is none.
+    /// Takes the callback out of a notification's value; empty if there is none in it.
     explicit FunctionObject(const Value& value) : call_(value.as<Call>()) {}
     operator Value() const { return Value(call_); }
 
@@ -56,7 +56,7 @@ private:
         else return [fun](const List<Value>& params) { fun(argument<P>(params, static_cast<int>(I))...); };
     }
 
-    // What a method or a lambda takes, as plain values.
+    // The `Function` that takes the parameters of a method or a lambda by value.
     template <class F>
     struct Plain;
     template <class R, class... P>

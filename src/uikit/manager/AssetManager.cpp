@@ -24,7 +24,7 @@ std::string AssetManager::getFont(std::string_view name) {
 
 // --- Loading ahead -----------------------------------------------------------------------------------------------
 
-static constexpr const char* LIST = "list"; // its own id
+static constexpr const char* LIST = "list"; // id of the list file
 
 void AssetManager::loadConfig(const std::string& url) {
     if (loader_) loader_->clear();
@@ -42,7 +42,7 @@ void AssetManager::onLoaded() {
     if (const auto next = std::exchange(next_, nullptr)) (this->*next)();
 }
 
-/// The rest is loaded all the same.
+/// Reports the error; the other files are loaded all the same.
 void AssetManager::onError(ErrorEvent& event) {
     dispatchEvent(event.clone());
     loader_->removeFailedItems();
@@ -54,7 +54,7 @@ void AssetManager::onProgress(BulkProgressEvent& event) {
 
 void AssetManager::readList() {
     list_ = loader_->getXML(LIST);
-    if (!list_.exists()) return; // "error" has told it
+    if (!list_.exists()) return; // "error" has reported it
     next_ = &AssetManager::loadRest;
     if (!makeBar_ || add("loading", BulkLoader::TYPE_TIMECLIP) == 0) onLoaded();
 }
@@ -74,7 +74,7 @@ int AssetManager::add(std::string_view section, const char* type) {
         Value options = Value::record();
         for (const char* name : {"id", "weight"})
             if (file.hasAttr(name)) options.set(name, file.attr(name));
-        if (type) options.set("type", type); // else its address says it
+        if (type) options.set("type", type); // otherwise guessed from the address
         const std::string url = file.attr("url");
         loader_->add(url.find("://") == std::string::npos ? folder_ + url : url, options);
     }

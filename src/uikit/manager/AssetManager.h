@@ -8,9 +8,10 @@ namespace qm {
 
 class ILoadingBar;
 
-/// New objects of the loaded bundles' symbols, by full name. Empty for a name that there isn't, or of another kind.
+/// Makes objects from the symbols of the loaded bundles, by full name. Returns null if there is no such symbol, or if
+/// it is of another kind.
 ///
-/// It can also load what a program needs before it begins. The game has a start of its own; this serves an `App`.
+/// Can also load the files that an `App` needs before it begins. The game loads its own files differently.
 class AssetManager : public EventDispatcher {
 public:
     static AssetManager& instance();
@@ -20,12 +21,12 @@ public:
     Ref<Sprite> getSprite(std::string_view name);
     Ref<Bitmap> getBitmap(std::string_view name);
     SymbolClass getClass(const std::string& name);
-    std::string getFont(std::string_view name); // that stands for one that skins were drawn with
+    std::string getFont(std::string_view name); // the embedded font that replaces this font of a skin; "" for none
 
     // --- Loading ahead -------------------------------------------------------------------------------------------
     static constexpr std::string_view INIT_COMPLETE = "initCompleted";
-    /// Loads all that a list names; "initCompleted" tells the end, "error" what can't be had. Addresses begin at the list's
-    /// folder:
+    /// Loads all files named in the list at `url`. Sends "error" for each file that can't be loaded, and
+    /// "initCompleted" at the end. Addresses are relative to the list's folder:
     ///
     ///     <resource>
     ///         <loading><file url="bar.reel"/></loading>                 the loading bar's bundle, which comes first
@@ -34,7 +35,7 @@ public:
     ///         <image><file id="ground" url="ground.png"/></image>
     ///     </resource>
     void loadConfig(const std::string& url);
-    /// What makes the bar once its bundle is there, and where it shows.
+    /// `makeBar` makes the loading bar once its bundle is loaded, and `container` shows it.
     void setLoadingClass(const Function<Ref<ILoadingBar>()>& makeBar, const Ref<Sprite>& container);
     void removeLoading();
     Value getData(const std::string& id) const;
@@ -53,7 +54,7 @@ private:
     Ref<BulkLoader> loader_;
     std::string folder_;
     Xml list_;
-    void (AssetManager::*next_)() = nullptr; // once all is loaded that was asked for
+    void (AssetManager::*next_)() = nullptr; // called once all requested files are loaded
     Function<Ref<ILoadingBar>()> makeBar_;
     Ref<Sprite> barContainer_;
     Ref<ILoadingBar> bar_;

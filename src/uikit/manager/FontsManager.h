@@ -8,7 +8,7 @@ class TextField;
 
 namespace qm {
 
-/// Which embedded font stands for one that skins were drawn with, and how the kit treats text fields.
+/// Prepares the text fields of skins, and replaces the fonts that they were drawn with by embedded ones.
 struct FontsManager {
     struct Statics {
         std::map<std::string, std::string, std::less<>> embedFonts;
@@ -16,9 +16,9 @@ struct FontsManager {
     static Statics& s();
 
     static void registerEmbedFont(const std::string& fontName, const std::string& alias);
-    /// Neither selectable nor taking the pointer, in the font that its own stands for.
+    /// Makes the field ignore the pointer and selections, and replaces its font by the embedded one, if any.
     static void setStrictSized(const Ref<TextField>& field);
-    /// The same on one line, as wide as its text.
+    /// The same, and keeps the text on one line, with the field as wide as its text.
     static void setFixedWidth(const Ref<TextField>& field);
 };
 

@@ -6,12 +6,12 @@ namespace qm {
 
 class BasePopup;
 
-/// Popups one after another on a layer of their own, over an invisible sheet that keeps the pointer from what lies below.
-/// For an `App`: those of the game are shown by `UIManager::addPopup`, mostly through a `PopupMediator`.
+/// Shows popups one after another on their own layer, above an invisible sheet that blocks the pointer. Only for an
+/// `App`: the game's popups are shown by `UIManager::addPopup`, mostly through a `PopupMediator`.
 class PopupManager : public Object {
 public:
     static PopupManager& instance();
-    /// Where popups show; on a stage.
+    /// Sets the layer that popups are shown on. It has to be on a stage.
     void setLayer(const Ref<Sprite>& layer);
 
     void addPopup(const Ref<BasePopup>& popup); // waits until nothing else shows
@@ -46,11 +46,11 @@ public:
         return popup.as<T>();
     }
     void destroy() override;
-    void open(); // for the manager: it is on the layer
+    void open(); // called by the manager once the popup is on the layer
 
 protected:
-    virtual void reconstruct() {} // taken into use again
-    virtual void destruct() {}    // released
+    virtual void reconstruct() {} // called before it is used again
+    virtual void destruct() {}    // called when it is released
 
 private:
     void start(std::vector<Ref<BasePopup>>& pool, bool isInstant);

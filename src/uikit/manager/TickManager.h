@@ -4,16 +4,16 @@
 
 namespace qm {
 
-/// Hands each stage frame to all who registered, between `start` and `stop`. A change of the registrations shows at the
-/// end of the next pass.
+/// Calls all registered objects on each stage frame, between `start` and `stop`. Registering and unregistering take
+/// effect at the end of a pass.
 class TickManager : public Object {
 public:
     static TickManager& instance();
-    TickManager(); // a second one fails
+    TickManager(); // throws if there is one already
 
     void start(const Ref<Stage>& stage);
     void stop();
-    void registerTick(const Ref<ITick>& object); // twice counts twice
+    void registerTick(const Ref<ITick>& object); // an object registered twice is called twice
     void unRegisterTick(const Ref<ITick>& object);
 
 private:

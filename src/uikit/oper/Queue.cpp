@@ -12,7 +12,7 @@ void takeParent(WeakRef<IQueue>& present, const Ref<IQueue>& parent) {
     else if (present.lock() != parent) debugLine("error, parent set only once!");
 }
 
-/// False for a second, different one.
+/// Sets the parent; false if there is a different one already.
 bool joins(WeakRef<IQueue>& present, const Ref<IQueue>& parent) {
     takeParent(present, parent);
     return present.lock() == parent;
@@ -37,7 +37,7 @@ void Oper::setParent(const Ref<IQueue>& parent) { takeParent(parent_, parent); }
 
 DelayOper::DelayOper(int delay, FunctionObject fun) : delay_(delay), fun_(std::move(fun)) {}
 void DelayOper::execuse() {
-    // Nobody else may keep it and its queue until it is done.
+    // Keeps the operation and its queue alive until it is done, as nobody else may.
     EventLoop::current().after(delay_, [self = Ref(this), queue = parent_.lock()] {
         self->fun_.execuse();
         self->result();

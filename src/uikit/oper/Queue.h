@@ -26,7 +26,7 @@ class Oper : public IOper {
 public:
     explicit Oper(const Ref<IQueue>& parent = {});
     void execuse() override {}
-    void result() override;                             // the queue goes on
+    void result() override;                             // lets the queue go on
     void commit(const Ref<IQueue>& parent) override;    // joins that queue
     void setParent(const Ref<IQueue>& parent) override; // once
 
@@ -45,7 +45,7 @@ private:
     FunctionObject fun_;
 };
 
-/// Operations one after another; itself one for a queue that it is in.
+/// Runs operations one after another. A queue can itself be an operation in another queue.
 ///
 ///     tips->push(make<DelayOper>(300, bind(this, &Mail::showTip)));
 ///     tips->execuse();   // each call starts the next one waiting, whether or not one is running

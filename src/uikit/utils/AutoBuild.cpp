@@ -24,7 +24,7 @@ void fill(BaseObject& target, const Field& field, const Ref<DisplayObject>& chil
     if (auto component = member.as<BaseObject>()) component->parentObject = Ref(&target);
     if (auto text = member.as<TextField>()) {
         FontsManager::setStrictSized(text);
-        text->pointer = text->editable(); // who types into it has to reach it
+        text->pointer = text->editable(); // only fields to type in take the pointer
         text->setText("");
     }
 }

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// How what is off looks.
+/// Greys out disabled controls.
 inline constexpr Filter GREY_FILTER{.rows = {0.3086F, 0.6094F, 0.0820F, 0, 0, //
                                              0.3086F, 0.6094F, 0.0820F, 0, 0, //
                                              0.3086F, 0.6094F, 0.0820F, 0, 0, //

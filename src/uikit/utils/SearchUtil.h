@@ -6,15 +6,15 @@
 
 namespace qm {
 
-/// Searches of the display tree. A property is a member of `DisplayObject`, a field or what asks for it:
+/// Searches the display tree. A property is given as a pointer to a field or a method of `DisplayObject`:
 ///
 ///     auto field = SearchUtil::findChildByProperty(screen, &DisplayObject::name, "txtName");
 ///     SearchUtil::setPropertyByChild(screen, &DisplayObject::setAlpha, 0.5);
 struct SearchUtil {
     using Test = std::function<bool(const DisplayObject&)>;
 
-    /// The object itself and what is below it, as far as it is of the kind: at each container all its children first,
-    /// then what is in them. Containers that host a loaded file are not entered.
+    /// Those of `object` and all objects below it, `depth` levels deep, that pass the test. A container's children come
+    /// before what is inside them. Containers that host a loaded file are not searched.
     static std::vector<Ref<DisplayObject>> findChildrenByClass(const Ref<DisplayObject>& object, const Test& isOfClass,
                                                                int depth = INT_MAX);
 
@@ -39,7 +39,7 @@ struct SearchUtil {
         return findParent(object, has(property, value));
     }
 
-    /// Of the object and all below it, or of all above it.
+    /// Sets a property of the object and all below it, or of all containers above it.
     template <class P, class V>
     static void setPropertyByChild(const Ref<DisplayObject>& object, P property, const V& value, int depth = INT_MAX) {
         for (const auto& child : findChildrenByClass(object, &isA<DisplayObject>, depth)) put(*child, property, value);

@@ -90,7 +90,7 @@ Point TextFieldUtil::measure(std::string_view line, const TextFormat& format) {
 
 // --- Parts -------------------------------------------------------------------------------------------------------
 
-/// Characters that look alike, one run after another.
+/// Calls `use` for each run of characters in the same format.
 template <class Use>
 static void eachRun(const TextField& field, TextSelection range, Use use) {
     for (int from = range.from, to; from < range.to; from = to) {

@@ -19,12 +19,12 @@ struct TextFieldUtil {
     static bool truncateToFit2(const Ref<TextField>& field);
     /// The start of a text whose length, wide characters counted twice, reaches `length`.
     static std::string getTextByLength(std::string_view text, int length);
-    static int weightedLength(std::string_view text); // the same count
+    static int weightedLength(std::string_view text); // length, with wide characters counted twice
 
     // --- Size ----------------------------------------------------------------------------------------------------
-    static void fitToText(const Ref<TextField>& field);         // and its padding
+    static void fitToText(const Ref<TextField>& field);         // makes the field as large as its text, plus padding
     static void shrinkToFit(const Ref<TextField>& field);       // smaller letters, until the first line fits
-    static void setSize(const Ref<TextField>& field, int size); // of the letters; the middle of its text stays
+    static void setSize(const Ref<TextField>& field, int size); // of the font; the text's middle stays in place
     static Point measure(std::string_view line, const TextFormat& format);
 
     // --- Parts ---------------------------------------------------------------------------------------------------

@@ -32,7 +32,7 @@ void BaseSprite::addEventListener(std::string_view type, EventHandler handler, b
 }
 
 void BaseSprite::removeEventListener(std::string_view type, const EventHandler& handler, bool capture) {
-    const EventHandler kept = handler; // it may be the one in the record
+    const EventHandler kept = handler; // a copy, as `handler` may refer to the record removed next
     manager_.remove(type);
     Sprite::removeEventListener(type, kept, capture);
 }
@@ -63,7 +63,7 @@ void cleanButton(StateButton& button) {
     button.setHit({});
 }
 
-/// What has been taken out of its parent.
+/// Releases what an object holds that has been taken out of its parent.
 void clean(const Ref<DisplayObject>& object) {
     object->pointer = false;
     if (auto box = object.as<Sprite>()) box->childPointer = false;

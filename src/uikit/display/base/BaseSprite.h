@@ -19,7 +19,7 @@ struct EventModel {
 class EventManager {
 public:
     void push(std::string_view type, const EventHandler& listener, bool useCapture = false, int priority = 0);
-    const EventModel* getEvent(std::string_view type) const; // none when there is none
+    const EventModel* getEvent(std::string_view type) const; // null if there is none
     void remove(std::string_view type);
     bool hasEvent(std::string_view type) const { return getEvent(type); }
     const std::map<std::string, EventModel, std::less<>>& events() const { return events_; }
@@ -36,16 +36,16 @@ public:
     void removeEventListener(std::string_view type, const EventHandler& handler, bool capture = false) override;
     bool hasEventListener(std::string_view type) const { return manager_.hasEvent(type); }
 
-    /// Ends what it knows of its listeners, empties it and takes it out of its parent. Widgets below end as well, clips
-    /// stop, pictures let go of their pixels.
+    /// Removes the listeners that it remembers, all children, and itself from its parent. Widgets inside are disposed
+    /// of, too, clips stop, and pictures release their pixels.
     virtual void dispose();
     /// One that looks like this; empty for widgets that can't.
     virtual Ref<BaseSprite> clone() { return {}; }
-    /// The stage has another size.
+    /// Called by `UIManager` on its `loadView` when the stage's size has changed.
     virtual void resize() {}
 
-    bool enable() const { return enable_; } // as last set; a new widget takes the pointer all the same
-    virtual void setEnable(bool on);        // the pointer, for all inside too
+    bool enable() const { return enable_; } // as last set; false at first, though the widget takes the pointer
+    virtual void setEnable(bool on);        // whether the widget and all in it take the pointer
 
 private:
     bool enable_ = false;

@@ -12,7 +12,7 @@ class BaseButton : public BaseSprite {
 public:
     static constexpr Filter DISABLE_FILTER = GREY_FILTER;
 
-    /// Looks count at the first call only, the text at each.
+    /// Only the first call sets font and colour; later ones change the text alone.
     void setTitle(uint32_t color = 0, double fontSize = 13, std::string_view text = "按钮",
                   std::string_view font = "Microsoft Yahei", bool bold = false, bool italic = false,
                   bool underline = false);

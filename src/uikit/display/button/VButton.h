@@ -4,13 +4,14 @@
 
 namespace qm {
 
-/// A button of three pictures, with sounds. "click" comes for every click, "CLICK" only when the time since the last one
-/// is long enough.
+/// A button of three pictures, with sounds. "click" comes for every click, "CLICK" only when the time since the last
+/// one is long enough.
 class VButton : public BaseButton {
 public:
     static constexpr std::string_view CLICK = "CLICK";
 
-    /// Without a hit area the normal picture is it. `callDown`: whole seconds between two "CLICK"s.
+    /// `hit`: the area that takes the pointer, by default the normal picture. `callDown`: whole seconds between two
+    /// "CLICK"s.
     explicit VButton(const Ref<DisplayObject>& normal = {}, const Ref<DisplayObject>& hover = {},
                      const Ref<DisplayObject>& down = {}, const Ref<DisplayObject>& hit = {}, int callDown = 0);
 

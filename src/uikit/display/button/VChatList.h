@@ -17,21 +17,21 @@ public:
     void createButton(std::string_view text, uint32_t color = 0xFFFFFF, double fontSize = 13,
                       std::string_view font = "");
     void setDropPanel(const Ref<DisplayObject>& dropBg = {});
-    void setColors(std::vector<uint32_t> colors) { colors_ = std::move(colors); } // one an entry
+    void setColors(std::vector<uint32_t> colors) { colors_ = std::move(colors); } // one for each entry
     void setDataProvider(const std::vector<std::string>& values);
 
     std::string text() const;
     void setText(std::string_view text);
-    int currIndex = 0; // the label does not follow it
+    int currIndex = 0; // setting it doesn't change the label
     void setTextColor(uint32_t rgb);
     double getTextWidth() const;
     void setTextY(double y);
     void setBtnX(double left);
     void setPanelX(double x);
     double lift = 0;                                                       // how far above the text it opens
-    void setPrefixAndSuffix(std::string_view prefix) { prefix_ = prefix; } // "#" is the place of the entry
+    void setPrefixAndSuffix(std::string_view prefix) { prefix_ = prefix; } // the entry replaces its "#"
     void indexDontShowPrefix(int index) { dontIndex_ = index; }
-    bool nowSetValue = true; // off: a choice is told and not shown
+    bool nowSetValue = true; // off: a choice is reported, but the label stays
     uint32_t color = 0;
     void dispose() override;
 

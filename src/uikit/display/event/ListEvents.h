@@ -4,7 +4,7 @@
 
 namespace qm {
 
-/// What lists tell of their rows.
+/// An event about a row of a list.
 struct VListEvent : Event {
     static constexpr const char *CLICK_TEAM = "CLICK_TEAM", *CLICK_ITEM = "CLICK_ITEM",
                                 *SELECTED_ITEM = "SELECTED_ITEM", *HOVER_ITEM = "HOVER_ITEM",

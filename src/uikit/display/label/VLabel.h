@@ -16,7 +16,7 @@ public:
                     bool italic = false, bool underline = false, std::string_view align = "center");
 
     void setText(std::string_view text);
-    void setPattern(std::string_view pattern) { pattern_ = pattern; } // its first "#" is the place of each text
+    void setPattern(std::string_view pattern) { pattern_ = pattern; } // the text replaces its first "#"
     void setColor(uint32_t rgb);                                      // from the next text on
     /// Adds text and gives the characters from `begin` to `end` (-1: one) a look of their own.
     void append(double size, uint32_t color, std::string_view title, int begin, int end = -1,

@@ -65,7 +65,7 @@ void ItemRender::setMouseEventEnable(bool on) {
 void ItemRender::showAboveNormal(const Ref<DisplayObject>& picture) {
     if (!picture) return;
     const int normal = indexOf(_normalState);
-    addAt(picture, normal + 1); // without a normal picture at the bottom
+    addAt(picture, normal + 1); // at the bottom if there is no normal picture
 }
 
 void ItemRender::clearOverState() { remove(_overState); }

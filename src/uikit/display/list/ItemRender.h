@@ -4,8 +4,8 @@
 
 namespace qm {
 
-/// A row: its data and pictures for idle, pointer over (or selected) and pressed. Tells "HOVER_ITEM" and "SELECTED_ITEM"
-/// (`VListEvent`) once `setHighLight` or `setMouseEventEnable` is on.
+/// A row of a list: its data, and its pictures for normal, hovered (or selected) and pressed. With `setHighLight` it
+/// sends "HOVER_ITEM", with `setMouseEventEnable` also "SELECTED_ITEM" (`VListEvent`).
 class ItemRender : public BaseSprite {
 public:
     ItemRender(const Value& itemData, const Value& parentInfo, double width, double height, int index);
@@ -15,12 +15,12 @@ public:
     virtual Value parentInfo() const { return _parentInfo; } // the same for all rows of a list
     virtual int index() const { return _index; }
     virtual bool selected() const { return _selected; }
-    virtual void setSelected(bool on) { _selected = on; } // the flag alone
+    virtual void setSelected(bool on) { _selected = on; } // only sets the flag
 
     virtual Ref<DisplayObject> overState() const { return _overState; }
     virtual void setOverState(const Ref<DisplayObject>& picture) { _overState = picture; }
     virtual Ref<DisplayObject> normalState() const { return _normalState; }
-    virtual void setNormalState(const Ref<DisplayObject>& picture); // none: an invisible ground
+    virtual void setNormalState(const Ref<DisplayObject>& picture); // null: an invisible background
     virtual Ref<DisplayObject> downState() const { return _downState; }
     virtual void setDownState(const Ref<DisplayObject>& picture) { _downState = picture; }
 

@@ -41,7 +41,7 @@ public:
     // --- Selection -----------------------------------------------------------------------------------------------
     void setSelectable(bool on);
     bool dfselected = true;                                  // the first row starts selected
-    void setDispatchSelect(bool on) { dispatchSelet_ = on; } // tells "SELECTED"
+    void setDispatchSelect(bool on) { dispatchSelet_ = on; } // whether it sends "SELECTED"
     void defaultSelect();
     void clearAllSelected();
     Value seletData; // of the selected row

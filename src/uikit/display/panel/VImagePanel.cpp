@@ -123,7 +123,7 @@ void VImagePanel::setDefaultOpenLight(bool on, double width, double height) {
     lightHeight_ = height;
 }
 
-/// The picture's own pixels where it stands, and the light over the middle.
+/// A new picture of the given size: the loaded one, unscaled at its place, with the light over the middle.
 Ref<Picture> VImagePanel::lit(double width, double height, Blend blend) const {
     auto pixels = make<Bitmap>(std::max(toInt32(width), 1), std::max(toInt32(height), 1), true, 0x00FFFFFF);
     auto plain = make<Picture>(bitmap->bitmap());

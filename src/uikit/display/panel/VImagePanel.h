@@ -10,7 +10,8 @@ namespace qm {
 
 class VLabel;
 
-/// A loaded picture with a ground, something in front, and a light that can be laid over it. Says so when loading fails.
+/// A picture loaded from an address, with a background, a foreground and a light that can be laid over it. Shows a
+/// message if loading fails.
 class VImagePanel : public BaseSprite {
 public:
     static constexpr std::string_view LEFT = "1", RIGHT = "2", TOP = "3", BOTTOM = "4";
@@ -22,7 +23,7 @@ public:
 
     void resetLoad(const std::string& url);
     const std::string& url() const { return url_; }
-    void setUrl(const std::string& url); // records it; "null" empties the panel
+    void setUrl(const std::string& url); // only records the address; "null" also empties the panel
     void setBg(const Ref<DisplayObject>& bg, double width, double height);
     bool isLoaded() const { return isLoaded_; }
 
@@ -32,7 +33,7 @@ public:
     void openLight(double width, double height);
     void closeLight();
 
-    // --- Place; a fixed 0 is none --------------------------------------------------------------------------------
+    // --- Place; a fixed coordinate of 0 is ignored ---------------------------------------------------------------
     void loaderPx(double x) { px_ = x; }
     void loaderPy(double y) { py_ = y; }
     void addX(double dx) { addX_ = dx; }

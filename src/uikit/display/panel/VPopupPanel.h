@@ -29,7 +29,7 @@ class VConfirmPanel : public VPopupPanel {
 public:
     VConfirmPanel(const Ref<DisplayObject>& bg, double width, double height);
 
-    /// Looks count at the first call only.
+    /// Only the first call sets size, font and colour; later ones change the text alone.
     void setText(std::string_view value, double fontSize, uint32_t color, std::string_view font, double width = 0,
                  double height = 0, std::string_view align = "center");
     void setTipTextY(double y);
@@ -38,7 +38,7 @@ public:
     void setButton(const Ref<DisplayObject>& normal, const Ref<DisplayObject>& hover, const Ref<DisplayObject>& down,
                    double x, double y, std::string_view title, uint32_t color, double fontSize, std::string_view font,
                    bool isLeft, bool isRotation = false);
-    void setLeftClick(const EventHandler& handler); // the buttons must be there
+    void setLeftClick(const EventHandler& handler); // call `setButton` first
     void setRightClick(const EventHandler& handler);
 
     const Ref<VButton>& leftButton() const { return leftButton_; }

@@ -21,7 +21,7 @@ public:
     int preIndex() const { return preIndex_; } // the selected tab, -1 for none
     const std::vector<Ref<SelectButton>>& tabBtns() const { return tabBtns_; }
     void setTabBtnVisible(bool on);
-    void setCallDown(int seconds) { callDown_ = seconds * 1000; } // between two clicks that count
+    void setCallDown(int seconds) { callDown_ = seconds * 1000; } // clicks sooner after the last one are ignored
     void dispose() override;
 
 protected:

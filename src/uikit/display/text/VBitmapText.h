@@ -26,7 +26,7 @@ private:
     const std::vector<Ref<Bitmap>>* useFonts_ = nullptr;
     double wordWidth_ = 0;
     std::vector<Ref<Picture>> contents_; // always a hundred
-    int currFlag_ = 0;                   // in use
+    int currFlag_ = 0;                   // number of pictures in use
 };
 
 } // namespace qm

@@ -28,7 +28,7 @@ void VInputText::setColor(uint32_t rgb) {
     setFormat(changed);
 }
 
-/// Looks at the text before the input: what is accepted may pass the limit once.
+/// Checks the length before the input, so one input may exceed the limit.
 void VInputText::onTextInput(Event& event) {
     const TextSelection marked = selection();
     const int from = std::min(marked.from, marked.to), to = std::max(marked.from, marked.to);

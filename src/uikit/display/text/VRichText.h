@@ -10,7 +10,7 @@ class VRichText : public BaseSprite {
 public:
     VRichText(double width, double height);
 
-    // `index` is the place among the pieces; x 0 puts it behind all before it.
+    // `index`: the piece's place in the order. `x`: 0 puts it to the right of all present pieces.
     void setIcon(const Ref<DisplayObject>& icon, int index, double x);
     /// Throws when the text's width is above the line's.
     void setField(std::string_view value, uint32_t color, std::string_view font, double fontSize, double width,
@@ -19,13 +19,13 @@ public:
     void removeByIndex(int index);
     void removeAll();
 
-    double allRealWidth() const; // of the pieces when they were put in
+    double allRealWidth() const; // sum of the pieces' widths when they were added
     double allSetWidth() const { return width_; }
-    double iconWidth() const; // of the pieces now
+    double iconWidth() const; // sum of the pieces' current widths
     double getWidthByIndex(int index) const;
     double getWidthBeginToEnd(int beginIndex = 0, int endIndex = 0) const;
-    void resetY();                                    // the middle of the tallest piece for all
-    void setAlign(std::string_view align = "center"); // all pieces to the middle, as one run, whatever it says
+    void resetY();                                    // centres the pieces vertically on the tallest one
+    void setAlign(std::string_view align = "center"); // centres the pieces as a whole; `align` is ignored
     void setShadowFilter(double dist, double angle, uint32_t color, double liness, double stength);
 
 private:

@@ -3,7 +3,8 @@
 
 namespace qm {
 
-/// Wrapped text that takes no pointer. Box and letters grow with the width that the stage has when it is made.
+/// Wrapped text that ignores the pointer. Its box and letters are scaled by `textSizeScale`, which follows the stage's
+/// width, once when it is made.
 class VTextArea : public TextField {
 public:
     struct Statics {
@@ -15,7 +16,8 @@ public:
               std::string_view font = "Microsoft Yahei", double fontSize = 13, std::string_view align = "center");
 
     void textStroke(uint32_t color, double lineness, double lineBorder = 1);
-    void setShadowFilter(double dist, double angle, uint32_t color, double liness, double stength); // the first counts
+    /// Only the first call counts.
+    void setShadowFilter(double dist, double angle, uint32_t color, double liness, double stength);
 
 private:
     std::optional<Filter> shadowFilter_;
