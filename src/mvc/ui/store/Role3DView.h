@@ -22,10 +22,10 @@ public:
 
     // --- Turning -------------------------------------------------------------------------------------------------
     bool rotate = false;    // by itself
-    bool clockwise = false; // that way
+    bool clockwise = false; // direction in which `rotate` turns
     double rotZ() const;    // radians
     void setRotZ(double angle);
-    void resetAngle(); // its front
+    void resetAngle(); // to the side that is shown at first
 
     // --- Drawing -------------------------------------------------------------------------------------------------
     void stopRender(); // the last picture stays

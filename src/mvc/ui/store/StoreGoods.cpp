@@ -30,7 +30,7 @@ void StoreGoods::fill(const HashMap<Ref<WeaponVO>>& weaponTable, const HashMap<R
     equipment =
         joined({GoodsFilter::goodsOf(characters), GoodsFilter::goodsOf(evils), GoodsFilter::goodsOf(equipments)});
     all = joined({weapons, props, GoodsFilter::goodsOf(materials), equipment});
-    // Bullets of the shooting range are sold there; the hot tab may show them all the same.
+    // Gold bullets are sold at the shooting range, so the tab of props lacks them. They stay in `all`, for the hot tab.
     if (auto bullet = withId(props, CommodityVO::GOLD_BULLET_ID); bullet != props.end()) props.erase(bullet);
 }
 

@@ -117,7 +117,7 @@ void StoreItem3::drawStock(const CommodityVO& goods) {
                                              DateUtil::formatTime(goods.activityEndTime(), date))));
 }
 
-/// Near its end an offer is looked at each second.
+/// Draws the tile anew each second during an offer's last ten minutes.
 void StoreItem3::countDown(double left) {
     constexpr double near = 600'000;
     if (left > 0 && left < near) {

@@ -15,7 +15,7 @@ class TextButton;
 class StoreItem3 : public BaseObject {
 public:
     struct Statics {
-        bool original = false; // tiles show and sell at the regular price, else at that of the offer that holds now
+        bool original = false; // whether tiles use the regular price, without any offer
     };
     static Statics& s() { return perWorker<Statics>(); }
 

@@ -10,7 +10,7 @@ class ScrollListV;
 class StoreEvent;
 class TextTab;
 
-/// The goods of the store: by main tab and sub-tab, in two of which a list of kinds chooses further, and by currency.
+/// The goods of the store, chosen by main tab, sub-tab and currency, and in two sub-tabs also by kind.
 class StoreListView : public BaseObject {
 public:
     explicit StoreListView(const Skin& skin) : BaseObject(skin, true, true) {}
@@ -26,7 +26,7 @@ public:
     Ref<TextTab> tabMainType, tabSubType;
     Ref<DropList2> dropType, btnWeapon, btnFashion; // currency; kinds of weapons and adornments
     Ref<ScrollListV> list;
-    Ref<TextField> txtGST, txtGS, txtGCoinT, txtGCoin, txtScoreT, txtScore; // balances; that of points stays empty
+    Ref<TextField> txtGST, txtGS, txtGCoinT, txtGCoin, txtScoreT, txtScore; // balances; nothing fills `txtScore`
     Ref<TextField> txtTip;
     Ref<Button> btnTest; // hidden, without a use
     RECORD(StoreListView, (BaseObject),

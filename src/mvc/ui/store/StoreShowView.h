@@ -19,7 +19,7 @@ public:
     void changeRole(int32_t roleId);
     void changeWeapon(const std::string& weaponId);
     void updataFashion(const std::vector<int32_t>& adornments);
-    void changeWarehouseRole(); // the player's present one, without his adornments
+    void changeWarehouseRole(); // shows the player's own character and weapon, without adornments
     void refreshRole(int32_t roleId, const std::string& weaponId, const std::vector<int32_t>& adornments = {});
     void resetAngle();
     void stopRender();

@@ -26,7 +26,7 @@ public:
                   const HashMap<Ref<EvilVO>>& evils, const HashMap<Ref<EquipmentVO>>& equipments,
                   const Ref<LmtPrpsIf>& limitProps);
     void updateMoney();
-    void continueRender(); // of the figure
+    void continueRender(); // goes on drawing the player's figure
     void stopRender();
 
     Ref<StoreShowView> show;
@@ -39,7 +39,7 @@ protected:
 private:
     void onShow(StoreEvent& event);
 
-    std::vector<Ref<AdornmentVO>> tried_; // one of a type
+    std::vector<Ref<AdornmentVO>> tried_; // adornments tried on, at most one of each type
 };
 
 } // namespace qm

@@ -14,7 +14,7 @@ class Turning : public Object {
 public:
     Turning(const Ref<BaseObject>& panel, const Ref<Role3DView>& view, const Ref<Button>& left,
             const Ref<Button>& right);
-    void begin(); // once it is held
+    void begin(); // to be called when a `Ref` holds this object
     void end();
 
 private:
@@ -22,7 +22,7 @@ private:
     void onMove(MouseEvent& event);
     void onRelease();
     void onButton(bool clockwise);
-    double pointer(const MouseEvent& event) const; // in lengths of the smaller lobby
+    double pointer(const MouseEvent& event) const; // x in the panel, in lengths before `places::SCALE`
 
     WeakRef<BaseObject> panel_;
     Ref<Role3DView> view_;

@@ -34,10 +34,10 @@ private:
     void recharge();
     void closePopups();
 
-    int32_t opening_ = 0; // counts wishes to see the store or to leave it
+    int32_t opening_ = 0; // counts requests to open or close the store, to ignore late answers
     Ref<Question> question_;
     Ref<Purchase> purchase_;
-    FunctionObject callback_; // of who has asked for the goods
+    FunctionObject callback_; // called after a purchase that a screen asked for
 };
 
 } // namespace qm

@@ -110,7 +110,7 @@ void SurvivalBoxView::onClose() {
 
 // --- Opening -----------------------------------------------------------------------------------------------------
 
-/// Once a row, whatever the server says.
+/// Asks for a box to be opened. Only the first choice in a row counts, even if the server refuses it.
 void SurvivalBoxView::choose(Row& row, int32_t index, const char* event) {
     if (row.chosen >= 0) return;
     row.chosen = index;

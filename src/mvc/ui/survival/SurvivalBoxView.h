@@ -27,7 +27,7 @@ public:
 private:
     struct Box {
         Ref<Clip> clip;
-        Ref<PicContainer> picture; // none before it opens
+        Ref<PicContainer> picture; // null until the box opens
         bool placed = false;
     };
     struct Row {

@@ -33,7 +33,7 @@ class SurvivalChangeView : public BaseObject {
 public:
     explicit SurvivalChangeView(const Skin& skin) : BaseObject(skin, true, true) {}
     void setUserData(const Value& states) override;
-    void reset(const Ref<ConvertReward>& cr); // has been exchanged
+    void reset(const Ref<ConvertReward>& cr); // called when `cr` has been exchanged
 
     Ref<TextField> txtInfo, txtCard;
     Ref<BaseList> list;

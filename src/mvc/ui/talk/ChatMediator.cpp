@@ -78,7 +78,8 @@ void ChatMediator::handleNotification(const Notification& notification) {
         show(body);
     } else if (name == Names::UPDATE_CHAT_VIEW) {
         if (const auto chat = battleChat()) chat->setMessage(body);
-        if (panel && body["tp"].toInt32() == ChatConstants::SILIAO) panel->setMessage(body); // the talk goes on there
+        // Private talks go on in the lobby.
+        if (panel && body["tp"].toInt32() == ChatConstants::SILIAO) panel->setMessage(body);
     } else if (!panel) {
         return;
     } else if (name == Names::RESET_CHATVIEW_VIESIBLE) {

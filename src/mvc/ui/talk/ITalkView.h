@@ -8,11 +8,11 @@ class ITalkView {
 public:
     virtual ~ITalkView() = default;
     virtual void destroy() = 0;
-    /// A text is a line of the system's; else what `ChatVO::of` takes.
+    /// Adds a line: the text of a system message, or anything that `ChatVO::of` accepts.
     virtual void setMessage(const Value& line) = 0;
     /// Opens the talk with one player.
     virtual void setSiliao(const std::string& name, const std::string& account, int32_t quality, int32_t level) = 0;
-    virtual void updataShowState() = 0; // folds it in some scenes
+    virtual void updataShowState() = 0; // folds the panel where a screen needs its place
 };
 
 } // namespace qm

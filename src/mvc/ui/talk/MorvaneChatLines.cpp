@@ -13,7 +13,7 @@
 #include "uikit/utils/TextFieldUtil.h"
 #include "zgamenet/logicServerData/Chat.h"
 
-// The chat panel's lines: what is kept of them, which view shows one, and how it looks.
+// The lines of `MorvaneChatView`: how many are kept, which view shows which, and how they look.
 namespace qm {
 
 namespace {
@@ -30,7 +30,7 @@ struct Look {
 constexpr Look looks[] = {{Kinds::F_TEAM, "chat_3", Kinds::MORVANE_CHAT_TEAM_COLOR},
                           {Kinds::CURRENT, "chat_2", Kinds::MORVANE_CHAT_CURRENT_COLOR},
                           {Kinds::SILIAO, "chat_4", Kinds::MORVANE_CHAT_SILIAO_COLOR},
-                          {Kinds::WORLD, "chat_6", Kinds::MORVANE_CHAT_WORLD_COLOR}}; // and all others
+                          {Kinds::WORLD, "chat_6", Kinds::MORVANE_CHAT_WORLD_COLOR}}; // also for unknown channels
 
 const PlayerVO& self() { return *QMGameEngine::s().chaPlayer; }
 bool isSystem(const ChatVO& line) { return line.status == Kinds::SYS || line.status == Kinds::SYS_SHOOTING; }
@@ -98,7 +98,7 @@ void MorvaneChatView::setMessage(const Value& said) {
     }
     if (!said.as<ChatVO>()) keep(line);
     if (shows(*line)) showLine(*line);
-    constexpr int many = 100; // the field keeps them all
+    constexpr int many = 100; // lines; the text field never drops any, so it is filled anew
     if (_drawn > many) setContents(_worldStatus, _targetID);
     resetScroll();
 }
@@ -143,7 +143,7 @@ void MorvaneChatView::showLine(const ChatVO& line) {
     const Look& look = known == std::end(looks) ? std::end(looks)[-1] : *known;
     const std::string prefix = "【" + text(look.prefix) + "】";
 
-    // Own private lines name whom they were said to, with his membership.
+    // The player's own private lines name the receiver, and have the receiver's membership in `quality`.
     const bool isPrivate = line.status == Kinds::SILIAO, isOwn = isPrivate && line.id == self().account;
     const std::string& name = isOwn ? line.tName : line.name;
     const std::string link = nameLink(name, isOwn ? line.tid : line.id, line.quality);

@@ -40,10 +40,10 @@ namespace {
 
 using Kinds = ChatConstants;
 using Scenes = SceneStateConstants;
-constexpr int32_t VIEW_ALL = 1, VIEW_TALK = 9, VIEW_PRIVATE = 10; // the other views are named by their channel
+constexpr int32_t VIEW_ALL = 1, VIEW_TALK = 9, VIEW_PRIVATE = 10; // all other views have their channel's number
 constexpr int32_t viewOfTab[] = {VIEW_ALL, Kinds::WORLD, Kinds::CURRENT, Kinds::F_TEAM, VIEW_PRIVATE};
 constexpr int PRIVATE_TAB = 4, ROWS = 3;
-constexpr double GROWS = 155 * places::SCALE; // from small to large
+constexpr double GROWS = 155 * places::SCALE; // by how much the large panel is higher
 
 struct Channel {
     int32_t kind;
@@ -57,7 +57,7 @@ constexpr Channel channels[] = {{Kinds::CURRENT, "chat_2", Kinds::MORVANE_CHAT_C
 
 const PlayerVO& self() { return *QMGameEngine::s().chaPlayer; }
 
-/// Where the screens need the place.
+/// Whether the present screen needs the panel's place, so that the panel folds to a bar.
 bool isCollapsible() {
     const int32_t overlay = Scenes::fuState();
     return overlay == Scenes::WAREHOUSE_STATE || overlay == Scenes::STORE_STATE || overlay == Scenes::TEAM_STATE ||
@@ -98,7 +98,7 @@ void MorvaneChatView::built() {
     txtInput->setMaxChars(StringUtil::LONGEST_CHAT_LINE);
     buildDropList();
 
-    txtInput->setGround({}); // the skin's goes on under the channel
+    txtInput->setGround({}); // `inputBg` lies behind both the field and the channel
     txtInput->setBorder({});
     _linesTop = txtLines->y();
     _linesHeight = txtLines->height();
@@ -222,7 +222,7 @@ void MorvaneChatView::buildDropList() {
     _channel->createButton(text("chat_2") + "/", channels[0].colour, letters, "宋体");
     const Ref<DisplayObject> ground = LoadManager::getObject("ui", "ui.chat.drop", "resUI");
     _channel->setDropPanel(ground);
-    _channel->lift = top; // clear of the input's frame
+    _channel->lift = top; // so that the list doesn't cover the input's frame
     std::vector<uint32_t> colours;
     std::vector<std::string> labels;
     for (const Channel& channel : channels) {
@@ -252,7 +252,7 @@ void MorvaneChatView::onChannel(Event& event) {
     if (const Ref<Stage> on = stage()) on->setFocus(txtInput);
 }
 
-/// The view, and with it where the next line goes.
+/// Sets the view, and the channel or player that gets the next line.
 void MorvaneChatView::setLeftTitle(int32_t view) {
     _worldStatus = view;
     std::string title = text("chat_2");
@@ -320,7 +320,7 @@ void MorvaneChatView::selectSiliao(int index) {
     setLeftTitle(VIEW_TALK);
     setContents(VIEW_TALK, _targetID);
     resetScroll();
-    siliaoTab->refresh(); // its tab has no mark any more
+    siliaoTab->refresh(); // removes the mark for new lines from the tab
     if (const Ref<Stage> on = stage()) on->setFocus(txtInput);
 }
 
@@ -335,7 +335,7 @@ void MorvaneChatView::closeSiliao(Event& event) {
     if (left >= ROWS && siliaoTab->index() > 0) siliaoTab->setIndex(siliaoTab->index() - 1);
     siliaoTab->setLength(left);
     if (left == 0) return leaveSiliao();
-    if (chosen > place) siliaoTab->markIndex(chosen - 1); // the same talk goes on
+    if (chosen > place) siliaoTab->markIndex(chosen - 1); // the same talk stays selected
     else if (chosen == place) chooseSiliao(std::min(place, left - 1));
 }
 
@@ -355,7 +355,7 @@ void MorvaneChatView::leaveSiliao() {
     chatTab->setIndex(0);
 }
 
-/// Somebody has written in private.
+/// Draws attention to a private line of another player.
 void MorvaneChatView::promptSiliao(const std::string& account) {
     if (account == self().account) return;
     onSiliaoMsg();

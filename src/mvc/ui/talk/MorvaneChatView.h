@@ -61,7 +61,7 @@ private:
     void resetScroll();
     void layOut();
     void fold(bool folded);
-    void showTalks(); // their row, or more lines in its place
+    void showTalks(); // the row of talks' tabs, or, if there are none, more lines
 
     // --- Talks ---------------------------------------------------------------------------------------------------
     void onSiliaoRow(const Ref<BaseObject>& row, int index);
@@ -95,13 +95,13 @@ private:
     Ref<VChatList> _channel;
     Ref<GlowPulse> _glow;
     std::vector<std::pair<Ref<DisplayObject>, double>>
-        _places; // what the large panel has higher up, and where the skin has it
+        _places; // parts that move up in the large panel, and their y in the skin
     std::string _targetName, _targetID;
     int32_t _targetVip = 0, _targetQuality = 0;
     int32_t _state = -1, _worldStatus = 0, _sendStatus = 7, _siliaoStatus = 0;
-    int64_t _limitTime = 0; // when a line was let through, runtime ms
+    int64_t _limitTime = 0; // start of the pause between lines (runtime, ms); 0: none
     double _linesTop = 0, _linesHeight = 0, _windowHeight = 0, _barEnds = 0;
-    bool _isShow = false; // somebody without a tab has written
+    bool _isShow = false; // whether a player without a tab has written in private
 };
 
 } // namespace qm

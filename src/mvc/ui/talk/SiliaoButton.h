@@ -10,7 +10,7 @@ struct Siliao : Object {
     int32_t vl = 0, vq = 0; // membership: level and quality
 };
 
-/// Its tab. The cross on it sends "CHAT_CLOSE_SILIAO", which bubbles.
+/// The tab of a talk. Its close button sends "CHAT_CLOSE_SILIAO", which bubbles.
 class SiliaoButton : public ComplexButton {
 public:
     explicit SiliaoButton(const Skin& skin) : ComplexButton(skin) {}
@@ -27,7 +27,7 @@ public:
 
 protected:
     void built() override;
-    void buttonOutListener() override { setSelected(selected()); } // the talks' tabs don't stay lit
+    void buttonOutListener() override { setSelected(selected()); } // ends the highlight
 
 private:
     void onClose(Event& event);

@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// Shows the chat panel beside the desktop lobby's screens, and tells it of what the whole world shall hear. During a
-/// battle the panel is off the screen, but keeps its talks and hears what is said.
+/// Shows the chat panel beside the desktop lobby's screens, and announces in the chat what players win at the shooting
+/// range. During a battle the panel is off the screen, but keeps its talks and receives new lines.
 class UITalkMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UITalkMediator";

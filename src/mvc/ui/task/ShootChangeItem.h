@@ -17,7 +17,7 @@ public:
     Ref<PicContainer> imgGun;
     Ref<TextField> txtName;
     Ref<Button> btnBg;
-    Ref<ChangeTip> tip; // while it can be had
+    Ref<ChangeTip> tip; // shown while the exchange is possible
 
     Ref<RIRe> ri; // set before the item
     void setUserData(const Value& item) override;

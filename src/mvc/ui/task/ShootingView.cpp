@@ -33,12 +33,12 @@ using places::SCALE;
 
 namespace {
 
-// Of the running light, in ms.
+// Times of the running light: duration of a step, its change, the phase at full speed, and a blink. All in ms.
 constexpr double SLOWEST = 100, FASTEST = 20, SPEED_CHANGE = 5, FULL_SPEED = 200, BLINK = 200;
 constexpr int32_t BLINKS = 5;
 constexpr double PATIENCE = 15'000; // for the server's reply
 
-/// The prizes by their numbers; none where the table has no such row.
+/// Returns the prizes by their numbers; null where the table has no such row.
 Value board() {
     std::vector<Value> prizes;
     for (int32_t i = 1; i <= ShootRotary::SLOTS; ++i)
@@ -134,7 +134,7 @@ void ShootingView::onChangeItem(const Ref<ShootChangeItem>& row, int index) {
     if (info_) row->setCdTime(info_->wcds.get(item->sn - 1));
 }
 
-/// The bar has a mark for each of the first three.
+/// Marks on the bar how many parts each of the first three exchanges takes.
 void ShootingView::markParts() {
     std::vector<double> parts(4), widths{0, 173 * SCALE, 359 * SCALE, 530 * SCALE};
     const Ref<TextField> marks[] = {txtPart0, txtPart1, txtPart2};
@@ -181,7 +181,7 @@ void ShootingView::useBullet(const Ref<UsBRe>& reward, int32_t useGold) {
     btnFire->setDisable(true);
     const int32_t serial = !reward->os.empty() ? reward->os.at(0) : reward->ds.get(0);
     target_ = serial >= 1 && serial <= ShootRotary::SLOTS ? serial - 1 : -1;
-    if (phase_ == Phase::rest && hasPrizes()) stopFire(); // too late for the light, but won all the same
+    if (phase_ == Phase::rest && hasPrizes()) stopFire(); // the light has stopped already, but the prize counts
 }
 
 void ShootingView::onFrame() {
@@ -289,7 +289,7 @@ void ShootingView::scrollAnno() {
     txtAward->setScrollLine((line >= txtAward->lastScrollLine() ? 1 : line) + 1);
 }
 
-/// It waits while the pointer is on it.
+/// Stops the bulletin's scrolling while the pointer is on it.
 void ShootingView::onPointer() {
     const bool reads = txtAward->ownBounds().contains(txtAward->pointerPosition());
     if (std::exchange(isReading_, reads) == reads) return;

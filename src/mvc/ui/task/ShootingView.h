@@ -39,7 +39,7 @@ public:
     // --- What the server has answered ----------------------------------------------------------------------------
     // The record is shared with whoever hands it over.
     void getRangeInfo(const Ref<RIRe>& info);
-    void useBullet(const Ref<UsBRe>& reward, int32_t useGold); // the gold bullets that it took
+    void useBullet(const Ref<UsBRe>& reward, int32_t useGold); // `useGold`: gold bullets spent
     void stopBullet();
     void changeWeapon(const Ref<ShootChangeItemVO>& item);
     void buyBullet(int32_t num);

@@ -17,7 +17,7 @@ public:
     using BaseObject::setPosition;
 
     void selectItemByIndex(int index);
-    void selectItem(const Ref<TaskNewItem>& row); // by a row that has opened or closed
+    void selectItem(const Ref<TaskNewItem>& row); // called by a row that has opened or closed
     void resetItem(const Ref<TaskVO>& task);
     void refresh();
     void clear();

@@ -75,7 +75,7 @@ void TaskMediator::exchange(ExchangeEvent& event) {
                           }));
 }
 
-/// To the store or the warehouse, over which the missions lie.
+/// Updates the store or the warehouse, which may lie below the missions.
 void TaskMediator::showGain() {
     sendNotification(Names::UPDATE_MONEY);
     sendNotification(Names::REFRESH_WAREHOUSE);

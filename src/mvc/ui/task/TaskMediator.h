@@ -38,7 +38,7 @@ private:
     void showAnno();
     void useBullet(ShootingRangeEvent& event);
     void fired(const Ref<UsBRe>& reply, bool all);
-    int32_t spend(bool all); // the gold bullets that went
+    int32_t spend(bool all); // returns how many of the bullets were gold
     void receive(const ShootAwardVO& award);
     void stopBullet();
     void refreshRange();

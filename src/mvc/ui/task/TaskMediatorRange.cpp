@@ -106,7 +106,7 @@ void TaskMediator::fired(const Ref<UsBRe>& reply, bool all) {
     const Ref<TaskShootingView2> view = uiManager().shootingView;
     if (!view || !range_) return;
     const int32_t before = goldAllowed_;
-    view->useBullet(reply, spend(all)); // the spent ones go before those that were won come
+    view->useBullet(reply, spend(all)); // subtracts the spent bullets before won ones are added
     for (const int32_t serial : reply->os.items())
         if (const auto award = awardOf(serial)) receive(*award);
     const bool nothing = reply->os.empty() && reply->ds.empty();
@@ -128,7 +128,7 @@ void TaskMediator::receive(const ShootAwardVO& award) {
         normal_ += award.sl;
         return;
     case CommodityVO::PART_ID: range_->wb += award.sl; return;
-    default: return; // goods come by themselves
+    default: return; // goods arrive by another message
     }
 }
 
@@ -220,7 +220,7 @@ void TaskMediator::changed(const Ref<ShootChangeItemVO>& item, int32_t status) {
     if (status > done && status < full) return showAlert(refusals[status]);
     if ((status != done && status != full) || !range_) return;
     range_->wb -= item->ljs;
-    // The next one has to wait, wherever this one went.
+    // The cool-down begins even if the warehouse was full.
     range_->wcds.set(item->sn - 1, std::max(range_->wcds.get(item->sn - 1), QMGameEngine::getServerTime()) +
                                        item->cd * DateUtil::DAY);
     if (status == full) return alertWarehouseFull();

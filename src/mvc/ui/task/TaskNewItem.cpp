@@ -23,7 +23,7 @@ using places::SCALE;
 namespace {
 
 constexpr double CLOSED = 28 * SCALE, OPEN = 56 * SCALE;
-constexpr double REWARDS = 560 * SCALE; // up to the button
+constexpr double REWARDS = 560 * SCALE; // width of the rewards' line, which ends at the button
 constexpr const char* LETTERS = "Microsoft Yahei";
 
 std::string prefixOf(const TaskVO& task) {

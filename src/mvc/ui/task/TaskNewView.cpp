@@ -50,7 +50,7 @@ void TaskNewView::setDataProvider(const HashMap<Ref<TaskVO>>& tasks) {
 // --- Claimed -----------------------------------------------------------------------------------------------------
 
 void TaskNewView::resetItem(const Ref<TaskVO>& task, const List<Ref<MissionStatus>>& next) {
-    constexpr int32_t mainLine = 1; // the thousand of the ids of missions that follow each other
+    constexpr int32_t mainLine = 1; // `id / 1000` of missions that follow one another
     list_->resetItem(task);
     if (task->id / 1000 == mainLine) {
         for (const Ref<MissionStatus>& entry : next.items()) {

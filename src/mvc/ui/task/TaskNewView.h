@@ -21,12 +21,12 @@ public:
     Ref<SliderV> slider;
     Ref<Sprite> noTasks; // says that the list is empty
 
-    /// The model's own map, by id: follow-ups are added to it.
+    /// `tasks`: the model's own map, by id. `resetItem` adds follow-up missions to it.
     void setDataProvider(const HashMap<Ref<TaskVO>>& tasks);
     /// Of the six exchanges: 1 once it was made today.
     void setExchanged(const List<int32_t>& flags);
     void changeExchange();
-    /// After a reward was claimed: the mission, and those that follow it.
+    /// Called when the reward of `task` was claimed. Also adds the missions that follow it.
     void resetItem(const Ref<TaskVO>& task, const List<Ref<MissionStatus>>& nextMissionProgress);
 
     RECORD(TaskNewView, (BaseObject), (txtTargetT, txtProgressT, txtStateT, txtMedalNum, awardList, slider, noTasks))

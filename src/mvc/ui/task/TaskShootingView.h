@@ -44,7 +44,7 @@ public:
 
 protected:
     TaskRangePopup() : BaseObject("ui.TaskShootingView", true, true) {}
-    /// The page that shows, by the key of its title, and the one that stays away.
+    /// Shows the first of `pages`, with the tab `title`. The tab `other` stays hidden. Both are language keys.
     void showPage(const char* title, const char* other, const std::vector<Ref<DisplayObject>>& pages);
 
 private:

@@ -79,7 +79,7 @@ void UITaskTipMediator::showRangeTip(const Ref<BuRe>& information) {
     makeRoom();
 }
 
-/// All screens but the choice of modes have their tabs where it hangs.
+/// Shows the tip of the shooting range only at the choice of modes: all other screens have tabs in its place.
 void UITaskTipMediator::makeRoom() {
     using Scenes = SceneStateConstants;
     if (rangeTip_) rangeTip_->setVisible(Scenes::fuState() == 0 && Scenes::state() == Scenes::CHANNEL_SELECT_STATE);

@@ -7,7 +7,7 @@ namespace qm {
 class LeftBtnTipView : public BaseSprite {
 public:
     LeftBtnTipView();
-    /// For the present size of stage or lobby.
+    /// Covers the stage in a battle, else the lobby, at its present size.
     void reset();
 
 private:

@@ -23,7 +23,7 @@ Tip& shared() {
     return *perWorker<Held>().tip;
 }
 
-constexpr double PAD = 10 * SCALE; // of both sides together
+constexpr double PAD = 10 * SCALE; // padding of two opposite sides together
 
 } // namespace
 
@@ -49,7 +49,7 @@ void ChangeTip::setUserData(const Value& text) {
 }
 
 void ChangeTip::layOut() {
-    constexpr double free = 4 * SCALE; // between the box and what it explains
+    constexpr double free = 4 * SCALE; // gap between the box and what it explains
     const double height = txtTip->textHeight() + PAD;
     placeBox(0, -height, txtTip->textWidth() + PAD, height - free);
 }
@@ -104,7 +104,7 @@ void ActivityTip::built() {
     txtTip->setFormat(format);
     bg->setAlpha(0.8);
     arrow->setAlpha(0.8);
-    arrow->setX(-arrow->width() / 2); // its point is the tip's origin
+    arrow->setX(-arrow->width() / 2); // puts the arrow's point at the tip's x
 }
 
 void ActivityTip::setUserData(const Value& markup) {

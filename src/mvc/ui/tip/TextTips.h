@@ -26,11 +26,11 @@ public:
 
 protected:
     void built() override;
-    virtual void layOut(); // box and text, for the present text
+    virtual void layOut(); // fits the box to the text
     /// The box with the text in its middle.
     void placeBox(double x, double y, double width, double height);
-    void placeAt(double x, double y); // of the stage
-    double rightEdge() const;         // of the lobby, in the layer of the tips
+    void placeAt(double x, double y); // x and y on the stage
+    double rightEdge() const;         // x of the lobby's right edge on the stage
 };
 
 /// Hangs below what it explains, from its left edge on: for texts that a line cuts, limits, values.

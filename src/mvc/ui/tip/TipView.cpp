@@ -5,7 +5,7 @@
 
 namespace qm {
 
-constexpr double marginX = 18, marginY = 6, gap = 4; // of the ground round the letters, and between two grounds
+constexpr double marginX = 18, marginY = 6, gap = 4; // padding around the text; gap between two messages
 
 void TipView::show(std::string_view text, uint32_t colour) {
     auto area = make<VTextArea>(text, 528, 100, colour, 1, "Microsoft Yahei", 18);

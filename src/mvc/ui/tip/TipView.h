@@ -16,7 +16,7 @@ public:
     /// Lifts the letters above those of a later message, whatever moves the views themselves.
     void makeRoomFor(const TipView& later);
 
-    /// Those of the text's box: the ground doesn't move what is centred.
+    /// The text box's size, without the background, so that views are centred by the text.
     double width() const override { return text_ ? text_->width() : 0; }
     double height() const override { return text_ ? text_->height() : 0; }
 

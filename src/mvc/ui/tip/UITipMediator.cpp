@@ -37,7 +37,7 @@ void UITipMediator::showTip(const std::string& text, uint32_t colour, double dur
     tips_.push_back(tip);
     stage->add(tip);
     tip->show(text, colour);
-    tip->setY((stage->stageHeight() - tip->height()) / 2); // from where it rises
+    tip->setY((stage->stageHeight() - tip->height()) / 2); // the message rises from the middle
     uiManager().keepPlaced(tip,
                            [](DisplayObject& shown) { shown.setX((UIManager::liveStageWidth() - shown.width()) / 2); });
     Tween::to(tip, duration, {.y = tip->y() - 70, .alpha = 0},
@@ -50,7 +50,7 @@ void UITipMediator::stack() {
     for (size_t i = tips_.size() - 1; i > 0; --i) tips_[i - 1]->makeRoomFor(*tips_[i]);
 }
 
-/// Whichever message has run out: it has faded, and goes when it is the oldest.
+/// Removes the oldest message. Called when any message has faded: that one stays, invisible, until it is the oldest.
 void UITipMediator::endOldest() {
     if (tips_.empty()) return;
     Tween::stop(tips_.front());

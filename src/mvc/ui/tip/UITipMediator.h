@@ -8,7 +8,8 @@ namespace qm {
 class AlertView;
 class TipView;
 
-/// Messages that rise and fade over everything else, and windows with an answer that others close.
+/// Shows messages that rise and fade above everything else, and windows with buttons, which "DISPOSE_ALERT_WINDOW"
+/// closes.
 class UITipMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UITipMediator";

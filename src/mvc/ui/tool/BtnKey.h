@@ -12,7 +12,7 @@ public:
     void setName(const std::string& action);
     void setSelected(bool on) override;
     Value userData() const override { return key_; }
-    void setUserData(const Value& key) override; // it waits no more
+    void setUserData(const Value& key) override; // also stops waiting for a key
 
 private:
     void showKey();

@@ -12,7 +12,7 @@ RECORD_TABLE(SeekBar)
 
 void SeekBar::built() {
     BaseObject::built();
-    length_ = bar->width(); // of the whole, before it is filled
+    length_ = bar->width(); // full length: `setValue` changes the bar's width
     txtProgress->pointer = false;
     cursor->addEventListener("mouseDown", bind(this, &SeekBar::onPress));
     setValue(0);
@@ -37,7 +37,7 @@ void SeekBar::onPress() {
 void SeekBar::onFrame() { setValue((pointerPosition().x - bar->x()) / length_); }
 
 void SeekBar::onRelease() {
-    onFrame(); // the last move may be newer than the last frame
+    onFrame(); // the pointer may have moved since the last frame
     removeEventListener("enterFrame", bind(this, &SeekBar::onFrame));
     if (const Ref<Stage> on = stage()) on->removeEventListener("mouseUp", bind(this, &SeekBar::onRelease));
 }

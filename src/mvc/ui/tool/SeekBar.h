@@ -12,7 +12,7 @@ public:
     explicit SeekBar(const Skin& skin) : BaseObject(skin, true, true) {}
 
     Ref<Progress> bar;
-    Ref<Button> cursor; // its place is that of its middle
+    Ref<Button> cursor; // its origin is its middle
     Ref<TextField> txtProgress;
     double value() const { return value_; }
     void setValue(double value); // held within the ends

@@ -110,7 +110,7 @@ SettingView::SettingView(const Ref<ToolConfig>& userData, const Ref<ToolConfig>&
       defaults_(defaultData) {}
 
 double SettingView::height() const {
-    constexpr double fixed = 577; // what stands out below doesn't move it
+    constexpr double fixed = 577; // without what sticks out below, which would move the popup up
     return fixed * places::SCALE * scaleY();
 }
 
@@ -172,7 +172,7 @@ void SettingView::onSave() {
 void SettingView::chooseKey(const Ref<BtnKey>& button) {
     const Ref<BtnKey> before = std::exchange(waiting_, button);
     if (before) before->setSelected(false);
-    if (before == button) waiting_ = nullptr; // a second click gives up
+    if (before == button) waiting_ = nullptr; // a second click on the button cancels
     else button->setSelected(true);
 }
 
@@ -198,7 +198,7 @@ void SettingView::onKeyUp(KeyboardEvent& event) {
                      Value::record({{"ok", ok}, {"key", key->value}, {"cancel", cancel}}));
 }
 
-/// Whoever had the key is left without.
+/// Binds the key to the action of the waiting button. Another action that had this key loses it.
 void SettingView::assign(const std::string& code) {
     const Ref<BtnKey> button = std::exchange(waiting_, {});
     if (!button) return;

@@ -57,7 +57,7 @@ private:
     void assign(const std::string& code);
 
     Ref<ToolConfig> edited_, defaults_;
-    Ref<BtnKey> waiting_; // for a key
+    Ref<BtnKey> waiting_; // the button that waits for a key, or null
 };
 
 } // namespace qm

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Opens the settings of the desktop lobby, also over a battle, and keeps what shows at login.
+/// Opens the settings of the desktop lobby, also over a battle. Saves which popups are shown at login.
 class UIToolMediator : public PopupMediator {
 public:
     static constexpr const char* NAME = "UIToolMediator";

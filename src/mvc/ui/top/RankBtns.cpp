@@ -10,7 +10,7 @@ namespace qm {
 
 RECORD_TABLE(RankBtns)
 
-static constexpr int CLANS = 5; // the place of their button
+static constexpr int CLANS = 5; // index of the clans' button
 
 void RankBtns::built() {
     BaseObject::built();

@@ -11,11 +11,11 @@ class RankBtns : public BaseObject {
 public:
     explicit RankBtns(const Skin& skin) : BaseObject(skin, true, true) {}
 
-    int32_t teamType = 2; // the mode that the clans' button asks for
+    int32_t teamType = 2; // mode of clan battles whose ranking the clans' button shows
     void setUserData(const Value& period) override;
-    int32_t period() const; // its id; 0 before it is known
+    int32_t period() const; // the period's id; 0 until it is set
     void resetBtns();
-    void select(const Ref<TextButton>& ranking); // and the title with it
+    void select(const Ref<TextButton>& ranking); // selects the title button, too
 
     Ref<TextButton> btnTitle, btn0, btn1, btn2, btn3, btn4, btn5;
     RECORD(RankBtns, (BaseObject), (btnTitle, btn0, btn1, btn2, btn3, btn4, btn5))

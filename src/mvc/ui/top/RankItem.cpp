@@ -17,7 +17,7 @@ namespace qm {
 RECORD_TABLE(RankItem)
 
 static constexpr uint32_t WHITE = 0xFFFFFF, FIRST = 0xA7C78F, OWN = 0xFFFF00, UP = 0x00FF00, DOWN = 0xFF0000;
-static constexpr int FIRSTS = 3; // places on a ground of their own
+static constexpr int FIRSTS = 3; // number of top places with another background
 
 void RankItem::built() {
     BaseObject::built();
@@ -44,7 +44,7 @@ void RankItem::setTeamData(const TTopInfo& clan, int index) {
     showCrest(nullptr);
 }
 
-/// A clan has no badge: its name stands in the middle of both places.
+/// Clans have no badge: a clan's name is centred across the places of badge and name.
 void RankItem::placeName(bool clan) {
     TextFormat format = txtName->format();
     format.align = clan ? TextAlign::centre : TextAlign::left;

@@ -30,7 +30,7 @@ private:
     void showCrest(const TopInfo* player);
     void placeName(bool clan);
 
-    double nameX_ = 0, nameWidth_ = 0; // beside a level's badge
+    double nameX_ = 0, nameWidth_ = 0; // place of a name that has a badge beside it
     Ref<Clip> crest_;
 };
 

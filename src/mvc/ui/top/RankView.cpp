@@ -66,18 +66,19 @@ void RankView::setTarget(int32_t category) {
     } values[] = {{5, "exp"}, {6, "achi_point"}, {7, "win_cnt"}, {8, "kill_numm"}, {9, "youxibi"}, {10, "winTimes"}};
     constexpr int32_t clans = 10;
     const auto row = std::ranges::find(values, category, [](const auto& value) { return value.category; });
-    if (row == std::end(values)) return; // another size of squads: the titles stay
+    if (row == std::end(values)) return; // 0 if only the squads' size has changed: the titles stay
     txtExpT->setText(text(row->value));
     txtNameT->setText(text(category == clans ? "team" : "nick_ame"));
     TextFormat format = txtNameT->format();
-    format.align = category == clans ? TextAlign::centre : TextAlign::left; // as the names below it
+    format.align = category == clans ? TextAlign::centre : TextAlign::left; // like the names below the title
     txtNameT->setFormat(format);
 }
 
 // --- The choice --------------------------------------------------------------------------------------------------
 
 void RankView::resetBtns(const Ref<RankBtns>& clickBtn) {
-    if (clickBtn && clickBtn != teamGroup_.lock()) dropMode->setLabel(lang("teamBattleMode0")); // what it begins with
+    // The clans of another period begin with the first mode.
+    if (clickBtn && clickBtn != teamGroup_.lock()) dropMode->setLabel(lang("teamBattleMode0"));
     teamGroup_ = clickBtn;
     for (const Ref<RankBtns>& group : {rankTotal, rankMonth, rankWeek, rankDay}) group->resetBtns();
 }

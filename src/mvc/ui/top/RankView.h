@@ -19,8 +19,8 @@ public:
     RankView() : BaseObject("ui.RankView", true, true) {}
 
     void setDataProvider(const List<Ref<Record>>& places);
-    void setTarget(int32_t category); // the titles of the columns for it
-    /// Deselects all. The group, if any, shows clans: the choice of their mode belongs to it.
+    void setTarget(int32_t category); // sets the titles of the columns
+    /// Deselects all buttons. `clickBtn`: the period whose clans are shown, if any; `dropMode` then chooses their mode.
     void resetBtns(const Ref<RankBtns>& clickBtn = {});
     void showTeamMode(bool visible);
 

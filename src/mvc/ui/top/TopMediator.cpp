@@ -29,7 +29,7 @@ void TopMediator::handleNotification(const Notification&) {
     const auto& types = TopConfig::s().topTypes.getArray();
     if (types.empty() || types.front()->children.getArray().empty()) return;
     const auto& type = types.front();
-    sendNotification(Names::SHOW_LOAD_VIEW); // or a quick click on another category would get this one's list
+    sendNotification(Names::SHOW_LOAD_VIEW); // blocks clicks on other categories, whose lists this one would replace
     playerProxy()->getTops(type->id, type->children.getArray().front()->id, [] {
         sendNotification(Names::DISPOSE_LOAD_VIEW);
         if (const auto& desktop = uiManager().topView) desktop->setDataProvider(playerProxy()->tops());
@@ -61,7 +61,7 @@ void TopMediator::showDesktop(int32_t category) {
 
 void TopMediator::onMobileCategory(TopEvent& event) {
     sendNotification(Names::SHOW_LOAD_VIEW);
-    // The indicator ends even when the popup, and this with it, has gone.
+    // Ends the indicator even if the popup and this mediator are gone by then.
     playerProxy()->getTops(event.id, event.childId, [] {
         sendNotification(Names::DISPOSE_LOAD_VIEW);
         const auto& mobile = uiManager().mobileRankView;

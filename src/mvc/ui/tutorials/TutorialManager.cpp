@@ -75,7 +75,8 @@ bool isAsked() {
     return popup && !equipAlert() && popup != ui().taskView.as<BaseObject>();
 }
 
-/// Whether an invitation has led the player off the road. The tour would lead him out of his room or team.
+/// Whether an invitation has led the player to another screen. The guide ends then, because it would take him out of
+/// his room or team.
 bool isElsewhere() {
     using Scenes = SceneStateConstants;
     constexpr int32_t others[] = {Scenes::HALL_STATE, Scenes::ROOM_STATE, Scenes::LADDER_TEAM_MATCH_STATE,
@@ -102,7 +103,7 @@ void TutorialManager::init() {
     if (!stage()) return;
     on->addEventListener("enterFrame", guarded(this, [this] { tick(30); }));
     on->addEventListener("resize", guarded(this, [this] {
-                             if (stage()) show(); // behind the lobby, which has listened for longer
+                             if (stage()) show(); // the lobby, which has listened for longer, has adapted already
                          }));
 }
 
@@ -122,7 +123,7 @@ void TutorialManager::destroy() {
 void TutorialManager::tick(uint32_t) {
     if (!stage()) return;
     const int64_t now = Clock::runtimeMs(), passed = now - std::exchange(_seen, now);
-    const bool asked = _step > STEP_NAME && isAsked(); // the page for the name lies below questions
+    const bool asked = _step > STEP_NAME && isAsked(); // until then the guide lies below popups anyway
     setVisible(!asked);
     if (asked) return;
     _waited += passed;
@@ -358,7 +359,7 @@ bool TutorialManager::tell(const char* text, double x, double y) {
 
 // --- Drawing -----------------------------------------------------------------------------------------------------
 
-/// Lays the dark cover, which takes every press outside the hole.
+/// Lays an invisible cover over the stage, which takes every press outside the hole.
 void TutorialManager::cover(const Rect& hole) {
     graphics().clear();
     graphics().fill(0xFF00FF, 0);

@@ -8,8 +8,8 @@ class TutorialAlert0;
 class TutorialAlert1;
 class TutorialView0;
 
-/// The guide of a new player. It lies over the lobby and lets only the control through that the player is to press next.
-/// Each frame it looks whether that has happened, and never goes back.
+/// Guides a new player through the lobby. Lies over it and lets presses through only to the control that is to be
+/// pressed next. Checks in each frame whether a later step can begin; never goes back.
 class TutorialManager : public BaseObject, private ModelAccess {
 public:
     enum Step : int32_t {
@@ -21,7 +21,7 @@ public:
         STEP_OPENMATCH = 5,
         STEP_BATTLE = 6,
         STEP_MISSIONCOMPLETE = 7,
-        STEP_MISSION = 9, // a first reward
+        STEP_MISSION = 9, // from here on: the first mission's reward
         STEP_AWARD = 10,
         STEP_WAITEQUIP = 11,
         STEP_EQUIP = 12,
@@ -53,7 +53,7 @@ private:
     int32_t checkStep() const;
     bool waitsInVain() const;
 
-    void openChannels(const char* show); // the choice of modes lies over them
+    void openChannels(const char* show); // also closes the choice of modes, which covers them
     void showAndReport(int32_t index);   // a missing control ends the guide
 
     // --- What the steps do ---------------------------------------------------------------------------------------
@@ -63,7 +63,7 @@ private:
     void startBattle();
     void waitForReward();
     void onReward(const Value& message);
-    void showPage(int32_t index); // about the ladder: each press leads on
+    void showPage(int32_t index); // a page about the ladder; any press leads on
     void onPress();
 
     // --- What they show, where it lies by now; false without its control -----------------------------------------
@@ -81,12 +81,12 @@ private:
     void hideArrow();
 
     int32_t _step;
-    int64_t _seen = 0, _waited = 0; // the last frame; how long the step has lasted, without others' questions
+    int64_t _seen = 0, _waited = 0; // last frame; duration of the step, without pauses for popups
     Ref<TutorialView0> _levels;
     Ref<TutorialAlert0> _name;
     Ref<TutorialAlert1> _bubble;
     Ref<Clip> _glow, _arrow;
-    WeakRef<DisplayObject> _match; // waits for its press
+    WeakRef<DisplayObject> _match; // the button that `STEP_OPENMATCH` points at
 };
 
 } // namespace qm

@@ -30,7 +30,7 @@ void TutorialMediator::handleNotification(const Notification& notification) {
     } else if (name == Names::TUTORIAL_SET_STEP) {
         guideProxy()->setGuide(step);
     } else if (name == Names::TUTORIAL_BATTLE_START) {
-        if (!uiManager().singleMatchView) startRobotBattle(); // else the ladder's screen starts it
+        if (!uiManager().singleMatchView) startRobotBattle(); // otherwise `LadderMediator` starts the battle
     } else if (name == Names::STA_TUTORIAL_STEP) {
         countOnce(Code::TUTORIAL_STEP, step);
     } else {
@@ -38,7 +38,8 @@ void TutorialMediator::handleNotification(const Notification& notification) {
     }
 }
 
-/// The page that asks for a name has left questions free; the tour lies over the popups that it shows.
+/// Moves the guide above the popups, because later steps point at some. While the player chose a name, it lay below
+/// them, so that questions could be answered.
 void TutorialMediator::liftLayer() {
     const Ref<Sprite> layer = uiManager().tutorialLayer, above = UIManager::s().MARQUEE_CONTAINER;
     const Ref<Sprite> root = above->parent();

@@ -5,7 +5,8 @@
 
 namespace qm {
 
-/// Lives as long as the guide: saves its steps, ends it when the lobby opens, and counts once how far players come.
+/// Exists as long as the guide. Saves its steps, continues it when the desktop lobby opens (the mobile one ends it),
+/// and counts once how far players come.
 class TutorialMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "TutorialMediator";
@@ -18,7 +19,7 @@ private:
     static void liftLayer();
     template <class Codes>
     void countOnce(const Codes& codes, int32_t index);
-    std::set<int32_t> counted_; // steps of the guide and of the invitation together
+    std::set<int32_t> counted_; // the numbers of all counted steps, of guide and invitation
 };
 
 } // namespace qm

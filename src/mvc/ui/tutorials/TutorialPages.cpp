@@ -69,7 +69,7 @@ void TutorialAlert0::built() {
 
 void TutorialAlert0::proposeName() {
     txtInput->setText(RandomNameConfig::getName());
-    txtInput->setSelection({0, txtInput->length()}); // what is typed takes its place
+    txtInput->setSelection({0, txtInput->length()}); // selected, so that typing replaces it
 }
 
 void TutorialAlert0::proposeAnother() {
@@ -99,7 +99,7 @@ void TutorialAlert0::confirm() {
 
 void TutorialAlert1::setInfo(const std::string& text) {
     txt0->setMarkup(text);
-    txt0->setY(0); // where the last one stood, it may reach below the bubble and count as its height
+    txt0->setY(0); // further down, a long text could make `content` higher than the bubble
     txt0->setY((content->height() - txt0->textHeight()) / 2);
 }
 

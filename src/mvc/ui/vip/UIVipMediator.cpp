@@ -24,7 +24,7 @@ void UIVipMediator::show() {
     PlayerVO& player = *QMGameEngine::s().chaPlayer;
     if (player.vipIsTimeout()) player.setVipAdvance(0);
     Ref<VipView>& view = uiManager().vipView;
-    if (view) return view->resetPoints(); // it had been asked for twice
+    if (view) return view->resetPoints(); // already open, because it was asked for twice
     add(view = make<VipView>());
 }
 

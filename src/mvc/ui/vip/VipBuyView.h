@@ -8,7 +8,8 @@ class TextButton;
 class TextTab;
 struct VipAdvanceVO;
 
-/// For how many months the membership begins or goes on, or its next level. It sends `VipEvent`s with the months.
+/// Asks for how many months to begin or renew the membership, or whether to buy its next level. Sends `VipEvent`s with
+/// the months.
 class VipBuyView : public BaseObject {
 public:
     VipBuyView() : BaseObject("ui.VipBuyView", true, true) {}
@@ -18,8 +19,8 @@ public:
     Ref<TextButton> btnYes, btnNot;
     Ref<Button> btnClose;
 
-    void updataCost();               // what a renewal costs is asked for
-    void setRenewCost(int32_t cost); // the answer
+    void updataCost();               // shows the price, or asks the server for that of a renewal
+    void setRenewCost(int32_t cost); // shows the price
 
     RECORD(VipBuyView, (BaseObject), (uiTab, txtTitle, txtTotal, btnYes, btnNot, btnClose))
 
@@ -33,7 +34,7 @@ private:
     int32_t months() const;
     void tell(const char* event);
 
-    Ref<VipAdvanceVO> _advanceVO; // whose price counts
+    Ref<VipAdvanceVO> _advanceVO; // tier whose price applies
 };
 
 } // namespace qm

@@ -8,8 +8,8 @@ class BaseList;
 class PicContainer;
 class TextButton;
 
-/// A tier's gift (a `VipAdvanceVO`), which comes back each week: a dial of seven days tells when. It sends a `VipEvent`
-/// "rcv", bubbling.
+/// The weekly gift of a tier (a `VipAdvanceVO`), with a dial that fills from day to day until the next one. Sends the
+/// `VipEvent` "rcv", which bubbles.
 class VipGiftItem : public BaseObject {
 public:
     explicit VipGiftItem(const Skin& skin) : BaseObject(skin, true, true) {}
@@ -60,7 +60,7 @@ public:
 
     Ref<TextField> txtGiftTime;
     Ref<BaseList> gift_list, prop_list;
-    void updataGiftSelectedIndex(); // to the player's own
+    void updataGiftSelectedIndex(); // selects the gift of the player's tier
 
     RECORD(VipGiftPanel, (BaseObject), (txtGiftTime, gift_list, prop_list))
 

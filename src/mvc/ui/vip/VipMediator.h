@@ -14,7 +14,7 @@ public:
     void onRegister() override;
 
 private:
-    bool canPay(double cost); // else the player is offered to recharge
+    bool canPay(double cost); // if not, offers to recharge
     void refuseWithoutMembership();
 
     // --- Months and levels ---------------------------------------------------------------------------------------

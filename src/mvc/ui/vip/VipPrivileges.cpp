@@ -85,7 +85,8 @@ void VipPrivilegeItem::render(int row) {
     uiImage->setFilters(isGranted(privilege) ? std::vector<Filter>{} : std::vector<Filter>{Button::DISABLE_FILTER});
 }
 
-/// The cell is too low for the picture's words: of it only the mark shows, which it begins with.
+/// Shows the privilege's mark and name. The picture begins with the mark; its words don't fit into the cell and are cut
+/// off.
 void VipPrivilegeItem::showName(int privilege) {
     uiImage->fitToMin = uiImage->alignCenter = false;
     uiImage->setViewport(Rect{0, 0, uiImage->content->width(), uiImage->content->height()});

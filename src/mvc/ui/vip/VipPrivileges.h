@@ -31,8 +31,8 @@ protected:
 /// One of the ten privileges as a picture.
 class VipPrivilegeItem : public BaseObject {
 public:
-    static constexpr int TYPE_PRIVILEGE = 1; // as the player's tier has it; grey when it hasn't
-    static constexpr int TYPE_COMPARE = 2;   // of no tier
+    static constexpr int TYPE_PRIVILEGE = 1; // with the value for the player's tier; grey if he lacks it
+    static constexpr int TYPE_COMPARE = 2;   // without a value
     explicit VipPrivilegeItem(const Skin& skin) : BaseObject(skin, true, true) {}
 
     int type = TYPE_PRIVILEGE;

@@ -7,7 +7,7 @@ class Button;
 class TextButton;
 class TextTab;
 
-/// Another tier: the next one for good, or the top one for a month. It sends `VipEvent`s.
+/// Offers a higher tier: the next one for good, or the top one for a month. Sends `VipEvent`s.
 class VipUpgradeView : public BaseObject {
 public:
     VipUpgradeView() : BaseObject("ui.VipUpgradeView", true, true) {}

@@ -32,7 +32,7 @@ public:
     VipView() : BaseObject("ui.VipView2", true, true) {}
 
     Ref<Button> btnClose;
-    Ref<TextButton> btnGs, btnUp; // begins or renews it; another tier
+    Ref<TextButton> btnGs, btnUp; // begins or renews the membership; raises its tier
     Ref<TextField> txtLevel1, txtLevel2, txtLevel3, txtLevel4, txtLevel5, txtTime;
     Ref<Clip> uiIcon;
     Ref<ComplexTab> uiTab;
@@ -44,7 +44,7 @@ public:
 
     // After a change of the player's membership.
     void resetDay();
-    void resetPoints(); // all of it
+    void resetPoints(); // updates the whole view
     void resetGifts();
 
     // The dialogs; empty while closed.
@@ -69,7 +69,7 @@ private:
     void onTab(int index);
 
     Ref<Slice> panels_;
-    Ref<BaseObject> barTip_; // the bar itself lets the pointer through
+    Ref<BaseObject> barTip_; // lies over `uiProgress` and shows its tip
 };
 
 } // namespace qm

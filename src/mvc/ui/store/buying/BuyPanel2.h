@@ -8,8 +8,8 @@ class DropList2;
 class PicContainer;
 class TextButton;
 
-/// Buys or renews goods: asks for how long, or how many. Sends "BUY" or "CANCEL"; whoever shows it tests the balance and
-/// takes it away.
+/// Asks for how long or how many goods to buy or renew. Sends "BUY" or "CANCEL"; its owner checks the balance and
+/// closes it.
 class BuyPanel2 : public BaseObject {
 public:
     static constexpr int32_t BUY = 0, RENEW = 1; // what its button says

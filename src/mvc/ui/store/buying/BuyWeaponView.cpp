@@ -47,7 +47,7 @@ void BuyWeaponView::makePreview() {
         make<Role3DView>(QMGameEngine::s().chaPlayer, toText(weapon_->id), Role3DView::WEAPON_MODE, 0, 488, 342, 100);
     view_->setPosition(x * places::SCALE, y * places::SCALE);
     add(view_);
-    for (const Ref<Button>& button : {btnNext, btnPrev, btnRotateLeft, btnRotateRight}) add(button); // over it
+    for (const Ref<Button>& button : {btnNext, btnPrev, btnRotateLeft, btnRotateRight}) add(button); // above `view_`
     turning_ = make<Turning>(Ref<BaseObject>(this), view_, btnRotateLeft, btnRotateRight);
     turning_->begin();
 }
@@ -78,7 +78,7 @@ void BuyWeaponView::showRatings() {
     const Ref<TextField> captions[] = {txtDamage, txtAccurate, txtFlexible, txtPenetrate, txtFireRate};
     const Ref<LadderWpUpBar> bars[] = {barDamage, barAccurate, barFlexible, barPenetrate, barFireRate};
     std::vector<WeaponRating> ratings = weaponRatings(*weapon_);
-    if (ratings.empty()) ratings = gunRatings(*weapon_); // the bomb
+    if (ratings.empty()) ratings = gunRatings(*weapon_); // bombs have no ratings of their own
     for (size_t i = 0; i < std::size(bars); ++i) {
         const bool shown = i < ratings.size();
         captions[i]->setText(shown ? ratings[i].label : "");
@@ -91,7 +91,7 @@ void BuyWeaponView::showRatings() {
     txtLoad->setText(loaded ? toText(weapon_->clipCapacity) + "/" + toText(weapon_->bulletsCarryingCapacity) : "");
 }
 
-/// Goes round, past what is no weapon.
+/// Shows the next or previous weapon of the list, skipping other goods. The first one follows the last.
 void BuyWeaponView::step(int offset) {
     for (int tries = list_.size(); tries > 0; --tries) {
         place_ = (place_ + offset + list_.size()) % list_.size();
@@ -113,7 +113,7 @@ void BuyWeaponView::showPrice() {
     txtCost->setText(Choices::price(*weapon_, index_, original_));
 }
 
-/// An offer that is about to end is looked at each second.
+/// Checks each second during an offer's last ten minutes whether it has ended.
 void BuyWeaponView::watchSale() {
     constexpr double near = 600'000;
     const double left = weapon_->lastTime();

@@ -61,7 +61,7 @@ private:
     Ref<Role3DView> view_;
     Ref<Turning> turning_;
     Ref<Timer> timer_;
-    bool onSale_ = false; // seen by the timer
+    bool onSale_ = false; // whether the offer was running at the timer's last tick
 };
 
 } // namespace qm

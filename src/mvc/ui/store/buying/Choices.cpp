@@ -7,7 +7,7 @@
 
 namespace qm {
 
-/// With the place of the number still in it.
+/// Returns the text with "null" in place of the number, as `DropList2` expects it.
 static std::string pattern(const char* key) { return text(key, "null"); }
 
 void Choices::durations(DropList2& drop, const CommodityVO& goods, bool original) {

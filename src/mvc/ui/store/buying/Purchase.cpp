@@ -31,7 +31,7 @@ void Purchase::showPanel(const Ref<CommodityVO>& goods, bool original, const Lis
     const Ref<WeaponVO> weapon = goods.as<WeaponVO>();
     if (!weapon) return open(make<BuyPanel2>(goods, original));
     open(make<BuyWeaponView>(weapon, original, list));
-    sendNotification(Names::STORE_RENDER_STOP); // one preview is enough
+    sendNotification(Names::STORE_RENDER_STOP); // pauses the store's figure: one preview is enough
 }
 
 void Purchase::open(const Ref<BaseObject>& panel) {

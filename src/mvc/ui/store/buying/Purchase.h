@@ -15,12 +15,12 @@ class StoreEvent;
 /// character.
 class Purchase : public Object, ModelAccess {
 public:
-    /// `question` is the one that its owner has on the screen.
+    /// `question`: the owner's, so that only one question is open at a time.
     explicit Purchase(const Ref<Question>& question) : question_(question) {}
 
     /// The panel of the desktop lobby, once the lock allows. `list`: the goods that the player may look through.
     void ask(const Ref<CommodityVO>& goods, bool original, const List<Ref<CommodityVO>>& list = {});
-    /// Any panel that sends "BUY" and "CANCEL".
+    /// Shows a panel that sends "BUY" and "CANCEL".
     void open(const Ref<BaseObject>& panel);
     void close();
 
