@@ -5,6 +5,7 @@
 #include "config/LevelConfig.h"
 #include "config/ServerConfig.h"
 #include "config/ZServerConfig.h"
+#include "constants/ClassConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/LadderEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
@@ -169,7 +170,11 @@ void BattleResultView2::built() {
         head->setLabel(lang(key));
         head->setInteractiveEnable(false);
     }
-    for (const Ref<BitmapTextField>& score : {txtScore0, txtScore1}) score->setContainText("0123456789");
+    for (const auto& [score, font] :
+         {std::pair(txtScore0, ClassConstants::T93C6DA_24), {txtScore1, ClassConstants::TF4D083_24}}) {
+        score->setTextBmpD(LoadManager::getBmpD(std::string(font)));
+        score->setContainText("0123456789");
+    }
     list0->renderHandler = bind(this, &BattleResultView2::onRow0);
     list1->renderHandler = bind(this, &BattleResultView2::onRow1);
     for (const Ref<BaseList>& list : {list0, list1}) list->setRenderClass(RenderClass::of<BattleResultItem2>());
