@@ -148,7 +148,7 @@ void top(World& world, const Request& request) {
         row->n = player->data->n;
         row->lv = player->data->lv;
         row->td = toText(value);
-        row->cs = 1 + row->t % 3;
+        row->cs = 1 + (row->t + 1) % 3; // the second has passed the third, the fifth the sixth
         fillCrest(*row, *player->data);
         reply->tops.push(row);
     }
