@@ -178,7 +178,7 @@ TEST_F(Lock, RenameCardsTestTheName) {
         const char* name;
         std::string line;
     } cases[] = {
-        {CommodityVO::CHANGE_NAME_CARD, nullptr, "SHOW_TIP_VIEW 请输入新的角色名称"},
+        {CommodityVO::CHANGE_NAME_CARD, nullptr, "SHOW_TIP_VIEW 请输入新的昵称"},
         {CommodityVO::CHANGE_NAME_CARD, "七个字就太长了", "SHOW_TIP_VIEW 名称不能超过六个汉字或十二个字符"},
         {CommodityVO::CHANGE_NAME_CARD, "a b", "SHOW_TIP_VIEW 名称只能使用汉字、字母和数字"},
         {CommodityVO::CHANGE_NAME_CARD, " ", "SHOW_TIP_VIEW 名称只能使用汉字、字母和数字"},

@@ -257,10 +257,10 @@ TEST_F(Tiles, TellWhatEachOfTheGoodsNeeds) {
         {expired, "100%||expired|package 3|1|续费"},
         {knife, "||3"},
         {grenade, "||3"},
-        {ladder, "100%|剩余 1天|upgrade|1|修理"},
+        {ladder, "100%|剩余1天|upgrade|1|修理"},
         {ended, "100%||expired|1"},
-        {box, "剩余 3||1|使用"},
-        {key, "剩余 2||1"},
+        {box, "数量：3||1|使用"},
+        {key, "数量：2||1"},
         {worn, "||worn|2|卸下"},
         {spare, "||2"},
         {role, "||worn|2"},
@@ -313,9 +313,9 @@ TEST_F(Tiles, TheNextLevelOfALadderWeaponComesFromTheCatalogue) {
 
 TEST_F(Tiles, GoodsRunOutWhileTheyAreLookedAt) {
     const auto rifle = gun(305, now + 90'000);
-    EXPECT_EQ(told(rifle), "100%|剩余 2分钟|1|修理");
+    EXPECT_EQ(told(rifle), "100%|剩余2分钟|1|修理");
     clock.advance(60'000);
-    EXPECT_EQ(tile->txtLast->text(), "剩余 1分钟");
+    EXPECT_EQ(tile->txtLast->text(), "剩余1分钟");
     clock.advance(60'000);
     EXPECT_TRUE(tile->iconTimeout->visible());
     EXPECT_EQ(tile->btnFix->label(), "续费");
@@ -352,7 +352,7 @@ TEST_F(DesktopWarehouse, APackageShowsItsSlotsOrThatItIsClosed) {
                                        [&](WarehouseEvent& event) { wishes.push_back("open " + toText(event.index)); });
     driver.click("tab1.item1");
     EXPECT_EQ(target, 2);
-    EXPECT_EQ(text("txtLastTime"), "剩余 3天");
+    EXPECT_EQ(text("txtLastTime"), "剩余3天");
     EXPECT_EQ(text("weapon0.txtSlot"), "主武器");
     for (const auto& [tab, says] : {std::pair("tab1.item2", "该背包尚未开启"), {"tab1.item3", "背包已过期"}}) {
         driver.click(tab);
