@@ -11,8 +11,8 @@ class PicContainer;
 class TextButton;
 class TextTab;
 
-/// Shows one slot of one of the player's weapon packages, beside rooms and in the screens of matches. Only in the
-/// warehouse does it have buttons that change the package.
+/// Shows one slot of one of the player's weapon packages, beside rooms and in the screens of matches. It has buttons
+/// that change the package, but only with `inWarehouse`, which no screen sets.
 class MorvanePackageView : public BaseObject, public IPackageView {
 public:
     MorvanePackageView() : BaseObject("ui.morvane.PackagePanel", true, true) {}

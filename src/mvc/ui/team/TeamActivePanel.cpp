@@ -63,7 +63,8 @@ void TeamActivePanel::built() {
     placeFlags();
 }
 
-/// One for each level, where its activity is on the bar. The skin's places bound their number.
+/// Puts a flag for each level on the bar, at the activity that the level needs. There are no more flags than in the
+/// skin.
 void TeamActivePanel::placeFlags() {
     const std::vector<int32_t> levels = TeamActiveLevelConfig::getAllActives();
     _barWidth = activeBar->width();

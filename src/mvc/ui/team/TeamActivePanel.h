@@ -16,7 +16,7 @@ class TeamActivePanel : public BaseObject {
 public:
     explicit TeamActivePanel(const Skin& skin = {}) : BaseObject(skin, true, true) {}
     void setUserData(const Value& battles) override;
-    void refresh(); // the clan's detail is a new one
+    void refresh(); // called when the clan's detail has changed
     void setAwardState(const Ref<GfSpIfR>& gifts);
     void awardShine() { awardAlert->setVisible(true); }
     void awardNoShine() { awardAlert->setVisible(false); }
@@ -32,7 +32,7 @@ public:
     Ref<BaseObject> awardAlert, specialAwardAlert;
     Ref<ScaleBar> activeBar;
     Ref<TextButton> activePointer0, activePointer1, activePointer2, activePointer3, activePointer4;
-    Ref<BaseObject> activeBarPointer; // how far the clan can get today
+    Ref<BaseObject> activeBarPointer; // marks the activity that the clan can reach today
     // Without anything to do: the second page's list, a way into battle, and the bar's ground.
     Ref<BaseList> list;
     Ref<TextButton> btnFight;

@@ -20,7 +20,7 @@ void TeamActiveToolTip::built() {
     arrow->setAlpha(1);
 }
 
-/// Plain: names of goods are no markup.
+/// Shows plain text, because names of goods aren't markup.
 void TeamActiveToolTip::setUserData(const Value& text) {
     BaseObject::setUserData(text);
     txtTip->setText(text.toText());

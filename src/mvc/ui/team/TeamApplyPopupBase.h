@@ -27,10 +27,10 @@ public:
 
 protected:
     void built() override;
-    /// Once, when the derived class is ready.
+    /// To be called once, when the derived class is built.
     void makeRows(const RenderClass& rowClass);
     virtual void showRows();
-    virtual Ref<BaseObject> screen() const = 0; // takes the answers
+    virtual Ref<BaseObject> screen() const = 0; // gets the answers as events
 
     std::vector<Ref<PIf>> _players;
 

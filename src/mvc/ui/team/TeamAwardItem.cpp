@@ -43,7 +43,7 @@ void TeamAwardItem::setUserData(const Value& record) {
     showGoods(gift.gid);
     const std::string name = txtName->text();
     if (name.empty()) return;
-    const bool lasts = static_cast<bool>(PropConfig::instance().getCommodity(gift.gid)); // money doesn't
+    const bool lasts = static_cast<bool>(PropConfig::instance().getCommodity(gift.gid)); // money has no duration
     const std::string time = !lasts ? "" : gift.d < 0 ? lang("lastEver") : lang("lastDays", gift.d);
     txtName->setText(name + "x" + toText(gift.num) + time);
 }
@@ -56,7 +56,7 @@ void TeamAwardItem::onGet() {
     event->id = gift->id;
     event->oper = gift->gid;
     event->name = txtName->text();
-    event->index = gift->lv; // the popup shows one level at a time
+    event->index = gift->lv; // the question names the level
     screen->dispatchEvent(event);
 }
 

@@ -19,7 +19,7 @@ public:
 
 protected:
     void built() override;
-    /// Anything that can be won; of an unknown id nothing shows.
+    /// Shows name and picture of anything that can be won, and nothing for an unknown id.
     void showGoods(int32_t id);
 
 private:

@@ -10,7 +10,7 @@ class TeamCreateView : public BaseObject {
 public:
     explicit TeamCreateView(const Skin& skin = {}) : BaseObject(skin, true, true) {}
 
-    Ref<TextField> txtTitle, txtTip, txtTip1; // without a title
+    Ref<TextField> txtTitle, txtTip, txtTip1; // `txtTitle` stays empty
     Ref<TextButton> btnCreate;
     RECORD(TeamCreateView, (BaseObject), (txtTitle, txtTip, txtTip1, btnCreate))
 

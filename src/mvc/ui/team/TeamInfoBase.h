@@ -11,7 +11,7 @@ class TeamInfoBase : public BaseObject {
 public:
     explicit TeamInfoBase(const Skin& skin = {}) : BaseObject(skin, true, true) {}
     void setUserData(const Value& detail) override;
-    void setPost(int32_t post); // the player's: which buttons there are
+    void setPost(int32_t post); // the player's post, which decides what buttons there are
 
     Ref<TextField> txtTitle, txtMemberT, txtMember, txtScaleT, txtScale, txtAnnounce;
     Ref<TextButton> btnAnnounce, btnExtend;

@@ -13,7 +13,7 @@ public:
 
     Ref<TextField> txtLevel;
     Ref<ScaleBar> barLevel;
-    Ref<BaseObject> pointer; // how far the clan can get today
+    Ref<BaseObject> pointer; // marks the honour that the clan can reach today
     RECORD(TeamInfoView2, (TeamInfoBase), (txtLevel, barLevel, pointer))
 
 protected:

@@ -47,7 +47,7 @@ void TeamListBase::setUserData(const Value& chunk) {
     _largest = std::max(_largest, chunkSize());
     txtEmpty->setVisible(chunkSize() == 0);
     list->setLength(chunkSize());
-    list->setIndex(0); // a smaller chunk may end before the old place
+    list->setIndex(0); // the former index may lie beyond the end of the new chunk
     showPage();
 }
 

@@ -10,13 +10,13 @@ struct TIf;
 struct TIfsR;
 struct TpIfR;
 
-/// All clans by rank, a page at a time, and a search among them. It asks for them in chunks as long as the server likes;
-/// each `TIfsR`, its user data, is one. The list's rows are the derived class's.
+/// All clans by rank, page by page, with a search. Loads them in chunks, whose size the server chooses. Its user data
+/// is the present chunk, a `TIfsR`. Derived classes provide the rows.
 class TeamListBase : public BaseObject {
 public:
     explicit TeamListBase(const Skin& skin = {}) : BaseObject(skin, true, true) {}
     void setUserData(const Value& chunk) override;
-    void setTeamPlayer(const Ref<TpIfR>& player) { _player = player; } // his clan stands out
+    void setTeamPlayer(const Ref<TpIfR>& player) { _player = player; } // whose clan is highlighted
 
     Ref<BaseList> list;
     Ref<TextField> txtPage, txtSearch, txtEmpty;
@@ -25,10 +25,10 @@ public:
 
 protected:
     void built() override;
-    virtual int32_t order() const { return 0; } // on the wire: which ranking
-    /// Once, when the derived class is ready to fill them.
+    virtual int32_t order() const { return 0; } // the ranking to ask for, as the server numbers them
+    /// To be called once, when the derived class can fill rows.
     void makeRows(const RenderClass& rowClass, const Function<void(const Ref<BaseObject>&, int)>& render);
-    void askAnew(); // the first clans, as after another order
+    void askAnew(); // asks for the first clans, e.g. when `order` has changed
 
     TIf& clan(int index) const;                               // of the chunk
     int32_t place(int index) const { return _first + index; } // in the whole list
@@ -49,8 +49,8 @@ private:
     Ref<TpIfR> _player;
     int32_t _first = 0;       // place of the chunk in the list
     int32_t _index = 0;       // of the page in the chunk
-    int32_t _largest = 0;     // chunk of this list
-    int32_t _pageBefore = -1; // the chunk that comes is to show the clans before this one
+    int32_t _largest = 0;     // size of the largest chunk so far
+    int32_t _pageBefore = -1; // when going back: place in the list where the page ends; else -1
 };
 
 } // namespace qm

@@ -47,7 +47,7 @@ void TeamMediator::onRegister() {
     hearMenus(*screen);
 }
 void TeamMediator::onRemove() {
-    _alert->close(); // a battle may begin
+    _alert->close(); // otherwise it could stay over a battle
     const Ref<TeamView2> screen = uiManager().teamView;
     if (!screen) return;
     eachRow([&](const Row& row) { screen->removeEventListener(row.event, bind(this, row.action)); });
@@ -122,7 +122,7 @@ void TeamMediator::onCreateTeam(TeamEvents& event) {
             screen->initData(own);
         }
         pay(paidCurrency ? TeamConfig::createGsCost() : TeamConfig::createGbCost(), paidCurrency);
-        playerProxy()->getNumber(); // the founder is the first of his clan mates
+        playerProxy()->getNumber(); // updates the number of clan mates, of whom the founder is the first
     });
 }
 

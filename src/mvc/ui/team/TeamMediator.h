@@ -12,8 +12,8 @@ struct JsdR;
 struct MbMgR;
 struct UserID;
 
-/// Lives as long as the clan screen, which stands in its slot by then, and answers what it asks for. A reply that comes when
-/// the screen has closed still takes the money and tells the player: the callbacks hold the mediator.
+/// Answers the requests of the clan screen, which must be in its slot when this mediator is registered. Exists as long
+/// as the screen. A server's reply that arrives later still takes the money and informs the player.
 class TeamMediator : public PlayerMenuMediator {
 public:
     static constexpr const char* NAME = "TeamMediator";
@@ -26,7 +26,7 @@ public:
     static void enterSquad(const Ref<JsdR>& squad);
 
 private:
-    /// Each source file has the rows of what it answers.
+    /// A request of the clan screen and its handler. Each source file lists those that it handles.
     struct Row {
         const char* event;
         void (TeamMediator::*action)(TeamEvents&);
@@ -78,7 +78,7 @@ private:
     void onCancelRecruit(TeamEvents&);
 
     const Ref<Question> _alert;
-    bool _initF = true; // the friends haven't been turned to the clan's members yet
+    bool _initF = true; // whether the friends' panel has yet to be switched to the hall's players
 };
 
 } // namespace qm

@@ -30,7 +30,7 @@ std::span<const TeamMediator::Row> TeamMediator::memberRows() {
 
 // --- Posts -------------------------------------------------------------------------------------------------------
 
-/// Handing the clan over takes the inventory's lock and a question, dismissing a question alone.
+/// Handing the clan over requires unlocking the warehouse and a confirmation; dismissing a member, only a confirmation.
 void TeamMediator::onMemberManage(TeamEvents& event) {
     const Ref<TeamEvents> operation(&event);
     const std::string name = escapeMarkup(event.name);

@@ -14,7 +14,7 @@ class TeamMyApplyPopup : public BaseObject {
 public:
     TeamMyApplyPopup() : BaseObject("ui.TeamMyApplyPopup", true, true) {}
     void setUserData(const Value& applications) override;
-    void cancelApply(int32_t teamId); // that clan's row goes
+    void cancelApply(int32_t teamId); // removes the clan's row
 
     Ref<TextButton> btnTitle;
     Ref<Button> btnClose;

@@ -55,7 +55,7 @@ void TeamPlayerAssignPanel::built() {
     list->renderHandler =
         guarded(this, [this](const Ref<BaseObject>& row, int index) { row->setUserData(_gifts.at(index)); });
     list->setRenderClass(RenderClass::of<TeamPlayerAssignItem>());
-    list->selectByClick = true; // the pointer passes others on its way to the button
+    list->selectByClick = true; // not by pointing, because the pointer passes other rows on its way to the button
     list->setSelectable(true);
     list->setSlider(slider);
     setUserData({});

@@ -28,7 +28,7 @@ class TeamPlayerAssignPanel : public BaseObject {
 public:
     explicit TeamPlayerAssignPanel(const Skin& skin = {}) : BaseObject(skin, true, true) {}
     void setUserData(const Value& gifts) override;
-    void refresh(const std::string& id); // that gift is given
+    void refresh(const std::string& id); // called when the gift `id` has been given
 
     Ref<TextButton> btnName, btnType, btnNum, btnAssign, btnCancel;
     Ref<TextField> txtEmpty;

@@ -17,7 +17,7 @@ public:
     explicit TeamPlayerListBase(const Skin& skin = {}) : BaseObject(skin, true, true) {}
     void setUserData(const Value& detail) override;
     const Ref<TIfR>& teamInfo() const { return _detail; }
-    virtual void setTeamPlayer(const Ref<TpIfR>& player); // whose rights count; the clan screen's own record
+    virtual void setTeamPlayer(const Ref<TpIfR>& player); // whose rights count; shared with the clan screen
     void addMember(const Ref<PIf>& player);
 
     Ref<TextButton> btnQuit, btnDismiss;
@@ -32,7 +32,7 @@ protected:
 
     Ref<TIfR> _detail;
     Ref<TpIfR> _player;
-    List<Ref<MIf>> _shown; // the clan's own list, or another one of some of them
+    List<Ref<MIf>> _shown; // members in the list: all of `_detail`, or a copy of some
 };
 
 } // namespace qm

@@ -55,7 +55,7 @@ void TeamPlayerManagerPopup::setPages(const std::vector<int>& pages) {
     _panels->setIndex(pages.front());
 }
 
-/// The page knows the gift, the popup who gets it.
+/// Passes the choice of a gift on to the clan screen, together with the member who gets it.
 void TeamPlayerManagerPopup::onAssign(TeamEvents& event) {
     const Ref<TeamView2> screen = UIManager::instance().teamView;
     if (!screen) return;

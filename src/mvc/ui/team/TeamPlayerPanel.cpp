@@ -101,7 +101,7 @@ void TeamPlayerPanel::onRow(const Ref<TeamPlayerItem2>& row, int index) {
                            _assignRight);
 }
 
-/// The switch turns after its handler: selected, it is being turned off.
+/// The button toggles only after its handler: if `selected()` is true here, it is being turned off.
 void TeamPlayerPanel::onShowOffline() {
     if (_detail) showMembers(!btnShowOffline->selected());
 }
@@ -127,7 +127,7 @@ void TeamPlayerPanel::onHeader(int column) {
     sort();
 }
 
-/// A header turns after its click, and all later lists follow it.
+/// Sorts by the header that was clicked last. It toggles only after its handler, so later calls use the opposite order.
 void TeamPlayerPanel::sort() {
     const Ref<TextButton> by = header(_column);
     const bool fromTop = !by->selected();

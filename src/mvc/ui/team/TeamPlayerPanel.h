@@ -34,7 +34,7 @@ private:
     void sort();
 
     bool _memberRight = false, _assignRight = false;
-    int _column = 0; // that sorts
+    int _column = 0; // index of the column that sorts the list
     double _arrowY = 0;
 };
 

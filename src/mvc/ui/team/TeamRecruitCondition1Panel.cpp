@@ -58,7 +58,7 @@ void TeamRecruitCondition1Panel::setUserData(const Value& notice) {
     showLastTime();
 }
 
-/// What is left of the present notice is kept.
+/// Shows how long the present notice still runs. The chosen hours are added to that.
 void TeamRecruitCondition1Panel::showLastTime() {
     constexpr double shortest = 60; // ms
     const auto notice = userData().as<RcutIf>();

@@ -17,7 +17,7 @@ public:
     // --- What was chosen; 0 asks for nothing ---------------------------------------------------------------------
     int32_t lv() const, ladderLv() const, vipQuality() const;
     int32_t vipLv() const { return vipQuality(); }
-    bool isAuto() const; // who applies is admitted
+    bool isAuto() const; // whether applicants are admitted automatically
     std::string slogan() const;
 
     Ref<TextField> txtLevelT, txtLadderLevelT, txtVipT, txtSloganT, txtSlogan, txtTip;

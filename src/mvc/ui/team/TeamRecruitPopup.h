@@ -16,10 +16,10 @@ public:
     void next();
     void prev();
 
-    Ref<TextButton> btnCondition; // the title
+    Ref<TextButton> btnCondition; // shows the popup's title
     Ref<Button> btnClose;
-    Ref<TeamRecruitCondition2Panel> condition2; // first whom it looks for
-    Ref<TeamRecruitCondition1Panel> condition1; // then for how long
+    Ref<TeamRecruitCondition2Panel> condition2; // first step: whom the clan looks for
+    Ref<TeamRecruitCondition1Panel> condition1; // second step: for how long
     RECORD(TeamRecruitPopup, (BaseObject), (btnCondition, btnClose, condition2, condition1))
 
 protected:

@@ -65,7 +65,7 @@ void TeamRecruiteItem::setUserData(const Value& record) {
         field->setColour(selfTeamId > 0 && notice.tid == selfTeamId ? OWN : OTHER);
 }
 
-/// What the field cuts shows whole beside the pointer.
+/// Shows the slogan. If it doesn't fit into its field, a tip shows all of it.
 void TeamRecruiteItem::showSlogan(const std::string& slogan) {
     txtSlogan->setText(slogan);
     TextFieldUtil::truncateToFit2(txtSlogan);

@@ -12,7 +12,7 @@ class TeamRecruiteItem : public BaseObject {
 public:
     explicit TeamRecruiteItem(const Skin& skin) : BaseObject(skin, true, true) {}
     bool applyfull = false, hasTeam = false;
-    int32_t selfTeamId = 0; // his clan
+    int32_t selfTeamId = 0; // id of the player's clan, which is highlighted
     void setUserData(const Value& notice) override;
     void tick(uint32_t interval) override;
     void destroy() override;

@@ -141,7 +141,8 @@ void TeamRecruitePanel::onSearch() {
     if (none) showToast("searchTeamError");
 }
 
-/// Only clans that would take the player. The switch turns after its handler: selected, it is being turned off.
+/// Shows only clans whose conditions the player meets, or again all that match the search. The button toggles only
+/// after its handler: if `selected()` is true here, it is being turned off.
 void TeamRecruitePanel::onEligible() {
     if (btnEligible->selected()) return onSearch();
     const PlayerVO& player = *QMGameEngine::s().chaPlayer;

@@ -16,10 +16,10 @@ class TeamRecruitePanel : public BaseObject {
 public:
     explicit TeamRecruitePanel(const Skin& skin = {}) : BaseObject(skin, true, true) {}
     void setUserData(const Value& notices) override;
-    void setTeamPlayer(const Ref<TpIfR>& player); // his rights decide what he is offered
+    void setTeamPlayer(const Ref<TpIfR>& player); // his rights decide what buttons there are
     bool hasTeam() const { return _hasTeam; }
     void setHasTeam(bool has);
-    void applyFull(bool full = true); // no more applications
+    void applyFull(bool full = true); // whether the player can't apply any more
     void applySuccess(int32_t teamId) { markApplied(teamId, true); }
     void cancelSuccess(int32_t teamId) { markApplied(teamId, false); }
 
@@ -44,11 +44,11 @@ private:
     void onSearch();
     void onEligible();
     void markApplied(int32_t teamId, bool applied);
-    int32_t rows() const; // of a page
+    int32_t rows() const; // number of rows on a page
 
     Notices _all, _shown;
     Ref<TpIfR> _player;
-    int32_t _first = 0; // on the page
+    int32_t _first = 0; // index of the first notice on the page
     bool _hasTeam = false, _applyFull = false;
 };
 

@@ -28,7 +28,8 @@ void TeamRightPanel::built() {
     for (size_t i = 1; i < tab->btnArr().size(); ++i) tab->btnArr()[i].as<DisplayObject>()->setVisible(false);
 }
 
-/// The page that is asked for begins with new data, also when it is open already.
+/// Opens the page `initTab`; by default the clan's activity, or the ranking if the player has no clan. Asks for the
+/// default page's data even if it is open already.
 void TeamRightPanel::initData(const Ref<TpIfR>& teamInfo, int32_t initTab) {
     _hasTeam = teamInfo->tid > 0;
     playerListPanel->setTeamPlayer(teamInfo);

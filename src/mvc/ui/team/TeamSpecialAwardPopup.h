@@ -17,7 +17,7 @@ public:
     explicit TeamSpecialAwardPopup(bool special = true)
         : BaseObject("ui.TeamSpecialAwardPopup", true, true), _special(special) {}
     void setUserData(const Value& gifts) override;
-    void showNextLevel(); // one gift a level can be taken; where none waits, the popup closes
+    void showNextLevel(); // called when one of the level's gifts was taken; closes after the last level
     int32_t curLv() const { return _level; }
 
     Ref<TextButton> btnTitle;

@@ -34,7 +34,7 @@ void TeamView2::built() {
     rightPanel->hallLeft = bind(this, &TeamView2::coverHall);
 }
 
-/// Its pages count the time.
+/// Starts the ticks by which the pages count the time.
 void TeamView2::init() { TickManager::instance().start(stage()); }
 void TeamView2::destroy() {
     TickManager::instance().stop();
@@ -71,8 +71,8 @@ void TeamView2::showBattleHall() {
     infoView->setVisible(false);
 }
 
-/// The clan's other pages lie over the squads, as when the menu opens them: they need the chat's place, and the way back
-/// leads to the hall.
+/// Called when another page takes the place of the squads' hall. Sets the scene as if the menu had opened that page: it
+/// gets the chat's place, and the way back leads to the hall.
 void TeamView2::coverHall() {
     teamGuardInfo->setVisible(false);
     infoView->setVisible(true);

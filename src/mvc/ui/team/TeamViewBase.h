@@ -7,7 +7,7 @@ class TeamCreateView;
 struct TIfR;
 struct TpIfR;
 
-/// What a clan screen knows of the own clan, and what operations change in that.
+/// Base of the clan screens. Keeps the data of the player's clan, and updates them after operations.
 class TeamViewBase : public BaseObject {
 public:
     explicit TeamViewBase(const char* skin) : BaseObject(skin, true, true, 2) {}
@@ -25,7 +25,7 @@ protected:
     void keep(const Ref<TpIfR>& teamInfo);
     bool hasTeam() const;
     void countMembers();
-    virtual void fillInfo() = 0; // shows the detail
+    virtual void fillInfo() = 0; // shows `_teamDetail`
 
     Ref<TpIfR> _teamInfo;
     Ref<TIfR> _teamDetail;

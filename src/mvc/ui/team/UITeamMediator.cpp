@@ -105,7 +105,7 @@ std::span<const UITeamMediator::Row> UITeamMediator::rows() {
         {Names::SHOW_RECEIVE_TEAM_INVITE_POPUP, &M::invited},
         {Names::DISPOSE_RECEIVE_TEAM_INVITE_POPUP, &M::nothing},
 
-        // Of an older clan screen that nothing opens
+        // Popups of an older clan screen, which nothing opens
         {Names::SHOW_TEAM_APPLY_VIEW, &M::nothing},
         {Names::DISPOSE_TEAM_APPLY_VIEW, &M::dispose<&UIManager::teamApply>},
         {Names::SHOW_TEAM_MANAGE_VIEW, &M::showOldPlayerManage},
@@ -127,7 +127,8 @@ void UITeamMediator::handleNotification(const Notification& notification) {
 
 // --- Popups ------------------------------------------------------------------------------------------------------
 
-/// What the slot holds is closed first: nobody could close it any more.
+/// Shows a popup and puts it into its slot. Closes the former one in the slot first, because nothing could close it
+/// later.
 template <class Popup>
 void UITeamMediator::show(Ref<Popup>& slot, const Ref<Popup>& popup) {
     uiManager().closePopup(slot);
@@ -233,7 +234,7 @@ static void place(const Ref<BaseObject>& view, const Rect& at) {
     lobby->add(view);
 }
 
-/// The logic mediator finds it in its slot.
+/// Makes the clan screen. It must be in its slot before the logic mediator is made, which looks for it there.
 void UITeamMediator::makeTeamView() {
     if (uiManager().teamView) return;
     uiManager().teamView = make<TeamView2>();
@@ -267,7 +268,7 @@ void UITeamMediator::showActivity(const Value&) {
     sendNotification(Names::DISPOSE_TALK_VIEW);
 }
 
-/// Who was among the squads has nothing open any more.
+/// Tells the player that he has no clan. If he is in a screen of the squads, leads him to the choice of modes.
 void UITeamMediator::refuseWithoutClan() {
     showToast("noTeamBattletip");
     const int32_t scene = Scenes::state();
@@ -284,7 +285,7 @@ void UITeamMediator::showHall(const Value&) {
     teamProxy()->getTeamPlayerInfo(awaitHere(guarded(this, [this](const Ref<TpIfR>& info) {
         if (info->tid <= 0) return refuseWithoutClan();
         Scenes::setState(Scenes::TEAM_BATTLE_HALL_STATE);
-        teamProxy()->addInviteBroadcast(); // closing what lay over the hall has ended it
+        teamProxy()->addInviteBroadcast(); // again, because closing a page over the hall has ended it
         const bool open = static_cast<bool>(uiManager().teamView);
         if (!open) makeTeamView();
         uiManager().teamView->initData(info, HALL);
@@ -410,7 +411,8 @@ void UITeamMediator::invite(InviteEvent& event) {
     closeInvite();
 }
 
-/// The question knows its squad: another invitation may come meanwhile.
+/// Asks whether to accept an invitation. The question keeps its squad's id, because another invitation may come
+/// meanwhile.
 void UITeamMediator::invited(const Value& body) {
     const InvBTmtBc& invitation = *body.as<InvBTmtBc>();
     sendNotification(Names::SHOW_CONFIRM_POPUP,

@@ -17,7 +17,7 @@ public:
     virtual void init(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
                       const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CommodityVO>>& equipments,
                       const HashMap<Ref<PackageVO>>& packages, bool first) = 0;
-    /// The same, and the list stays where it was.
+    /// Does the same, but keeps the list's position.
     virtual void refreshCurPage(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
                                 const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CommodityVO>>& equipments,
                                 const HashMap<Ref<PackageVO>>& packages, bool first, bool hasBombPackage) = 0;
@@ -25,7 +25,7 @@ public:
     // --- After items have changed in place -----------------------------------------------------------------------
     virtual void refresh(bool hasBombPackage) = 0;
     virtual void updateMoney() = 0;
-    virtual void fixUpdate(const Ref<WeaponVO>& weapon) = 0; // none: all of them
+    virtual void fixUpdate(const Ref<WeaponVO>& weapon) = 0; // null: all weapons
     virtual void releaseUpdate(const Ref<WeaponVO>& weapon) = 0;
     virtual void equipUpdate(const Ref<WeaponVO>& weapon, const Ref<WeaponVO>& previous) = 0;
     virtual void renewUpdate() = 0;

@@ -60,10 +60,10 @@ void UIWareHouseMediator::showWarehouse(const Value&) {
     model.checkTimeoutBag();
     SceneStateConstants::setFuState(SceneStateConstants::WAREHOUSE_STATE);
     if (!ui.warehouseView) {
-        sendNotification(Names::DISPOSE_RENE_LIST_VIEW); // the same logic mediator serves it
+        sendNotification(Names::DISPOSE_RENE_LIST_VIEW); // it has the same logic mediator
         ui.warehouseView = make<WarehouseView3>();
         LogicMediatorManager::instance().createMediator<WarehouseMediator>(WarehouseMediator::NAME);
-        sendNotification(Names::STORE_RENDER_STOP); // one preview is enough
+        sendNotification(Names::STORE_RENDER_STOP); // pauses the store's figure: one preview is enough
     }
     const Ref<WarehouseView3> view = ui.warehouseView;
     view->setPosition(places::FULL.x, places::FULL.y);

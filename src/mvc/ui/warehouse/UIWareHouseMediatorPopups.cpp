@@ -19,7 +19,7 @@ namespace qm {
 
 void UIWareHouseMediator::showLock(const Value& action) {
     WarehouseProxy& model = *warehouseProxy();
-    if (!model.warehouseLock) return model.requestWorehousePasswors(); // unknown yet: the player may try again
+    if (!model.warehouseLock) return model.requestWorehousePasswors(); // not known yet; the player has to try again
     Ref<WareHouseLockView>& popup = uiManager().warehouseLockView;
     if (popup) popup->setLockInfo(model.warehouseLock, FunctionObject(action));
     else popup = make<WareHouseLockView>(model.warehouseLock, FunctionObject(action));
@@ -32,7 +32,7 @@ void UIWareHouseMediator::disposeLock(const Value&) {
     if (const Ref<WareHouseLockView> popup = uiManager().warehouseLockView) uiManager().removePopup(popup);
 }
 
-/// The server has accepted a lock, or its removal.
+/// Shows the lock's new state, after the server has accepted a lock or its removal.
 void UIWareHouseMediator::showState(const Value&) {
     const Ref<WareHouseLockView> popup = uiManager().warehouseLockView;
     const Ref<InvL> lock = warehouseProxy()->warehouseLock;
@@ -44,7 +44,7 @@ void UIWareHouseMediator::showState(const Value&) {
 
 void UIWareHouseMediator::unlock(const Value&) { warehouseProxy()->unlocked = true; }
 
-/// What waits for it is given up when the popup closes.
+/// Called when the server has accepted the password. Runs the action that waits for it, unless the popup was closed.
 void UIWareHouseMediator::unlocked(const Value&) {
     const Ref<WareHouseLockView> popup = uiManager().warehouseLockView;
     if (!popup) return;

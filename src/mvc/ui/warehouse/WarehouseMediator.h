@@ -37,7 +37,7 @@ private:
     void refreshCurPage();
     Ref<WarehouseView3> desktop() const; // none in the mobile lobby
     void resetSizes();
-    /// At once, or after the player has unlocked the warehouse.
+    /// Runs the operation at once, or after the player has unlocked the warehouse.
     void unlocked(const Function<void()>& operation);
 
     // --- Wearing and packing -------------------------------------------------------------------------------------
@@ -87,7 +87,7 @@ private:
     void onLock();
 
     Ref<IInventoryView> screen_; // none once it is closed
-    int32_t package_ = 1;        // that weapons go into
+    int32_t package_ = 1;        // number of the package into which weapons go
     Ref<Question> question_, replaceQuestion_;
     Ref<BuyPanel2> renewal_;
     Ref<WeaponUpgrade> upgrade_;

@@ -50,7 +50,7 @@ void WarehouseMediator::resetSizes() {
 // --- Using props -------------------------------------------------------------------------------------------------
 
 void WarehouseMediator::onUse(WarehouseEvent& event) {
-    Input::replaced(*screen_); // a stack keeps its row and its button: a double click would use two of it
+    Input::replaced(*screen_); // otherwise a double click would use two items of a stack
     const Ref<PropsVO> props = event.commodity.as<PropsVO>();
     unlocked([this, props] { use(props, false); });
 }

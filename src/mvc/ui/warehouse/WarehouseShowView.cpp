@@ -137,7 +137,7 @@ void WarehouseShowView::setRoles(const HashMap<Ref<CommodityVO>>& roles) {
     updataFashion();
 }
 
-/// Choosing the present one in the new list equips nobody.
+/// Fills the list of characters and selects the present one there, without asking the server to equip him.
 void WarehouseShowView::updataRole() {
     characters_.clear();
     Ref<CommodityVO> everybodys;

@@ -24,7 +24,7 @@ public:
     void setPackages(const HashMap<Ref<PackageVO>>& packages);
     /// Characters, infected characters, and what they wear.
     void setRoles(const HashMap<Ref<CommodityVO>>& roles);
-    void refresh(); // they have changed in place
+    void refresh(); // called when packages or characters have changed in place
     void resetPack(int index);
 
     /// The bag with which a package holds one throwable of each kind.
@@ -57,7 +57,7 @@ private:
     HashMap<Ref<PackageVO>> packages_;
     HashMap<Ref<CommodityVO>> roles_;
     std::vector<Ref<CommodityVO>> characters_; // to choose from
-    Ref<WeaponVO> knife_;                      // what a package without one has
+    Ref<WeaponVO> knife_;                      // shown in packages without a knife
     bool filling_ = false;                     // the list of characters chooses by itself
     bool hasBombPackage_ = false;
 };

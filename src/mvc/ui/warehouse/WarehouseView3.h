@@ -26,7 +26,7 @@ public:
 
     // --- What the storage of the mobile lobby lacks --------------------------------------------------------------
     void showLeft() {}
-    /// Slots, and the state of the lock.
+    /// Shows the number of slots. If `lock`, the lock's state, is 0, an arrow points at the lock's button.
     void showRight(int32_t weaponSize, int32_t propSize, int32_t materialSize, int32_t lock);
     virtual void resetWsSize(int32_t weaponSize, int32_t propSize, int32_t materialSize);
     virtual void resetPack(int32_t package); // from 0

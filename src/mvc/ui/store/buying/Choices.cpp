@@ -7,7 +7,7 @@
 
 namespace qm {
 
-/// Returns the text with "null" in place of the number, as `DropList2` expects it.
+/// Returns the text with its "#", in place of which `DropList2` puts the number.
 static std::string pattern(const char* key) { return text(key, "null"); }
 
 void Choices::durations(DropList2& drop, const CommodityVO& goods, bool original) {

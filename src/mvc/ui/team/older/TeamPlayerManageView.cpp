@@ -20,7 +20,7 @@ RECORD_TABLE(TeamPlayerManageView)
 namespace {
 struct Choice {
     const char *label, *tip;
-    int32_t oper; // of these views alone
+    int32_t oper; // as numbered by these older views only
 };
 enum { VICE_LEADER, LEADER, MEMBER };
 constexpr Choice choices[] = {
@@ -47,7 +47,7 @@ void TeamPlayerManageView::built() {
     btnCancel->clickHandler = guarded(this, [] { sendNotification(Names::DISPOSE_TEAM_MANAGE_VIEW); });
 }
 
-/// What is closed once stays closed.
+/// Disables the choices that the player or the member's post doesn't allow. Never enables them again.
 void TeamPlayerManageView::setUserData(const Value& status) {
     BaseObject::setUserData(status);
     const auto own = status.as<TpIfR>();

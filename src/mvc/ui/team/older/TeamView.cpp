@@ -31,7 +31,7 @@ void TeamView::choose(int page) {
     dispatchEvent(make<TeamEvents>(page == CLANS ? TeamEvents::GET_TEAMS_INFO : TeamEvents::GET_TEAM_INFO));
 }
 
-/// The page begins with new data, also when it is open already.
+/// Opens the page of members, or without a clan the list of clans, and asks for its data even if it is open already.
 void TeamView::initData(const Ref<TpIfR>& status) {
     keep(status);
     listView->setTeamPlayer(status);

@@ -26,7 +26,7 @@ void TeamBattleHallPanel::built() {
     list->setEnableMouseWheel(true);
 }
 
-/// An answer that came while another page was open is lost, so it asks anew.
+/// When turned on again, doesn't wait for an earlier answer: one that came while another page was open is lost.
 void TeamBattleHallPanel::setEnable(bool on) {
     if (on && !_enable) _paused = false;
     _enable = on;

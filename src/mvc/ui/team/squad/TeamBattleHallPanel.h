@@ -18,7 +18,7 @@ public:
     void setEnable(bool on); // asks for the list again and again
     bool enable() const { return _enable; }
     void tick(uint32_t interval) override;
-    void setUserData(const Value& squads) override; // the place in the list stays
+    void setUserData(const Value& squads) override; // keeps the list's position
     void destroy() override;
 
     Ref<ScrollListV> list;
@@ -30,7 +30,7 @@ protected:
     void built() override;
 
 private:
-    bool _enable = false, _paused = false; // until the answer has come
+    bool _enable = false, _paused = false; // `_paused`: waits for an answer
     int32_t _time = 0;                     // until it asks again
 };
 

@@ -12,10 +12,10 @@ public:
     explicit TeamBattlePlayerItem(const Skin& skin) : BaseObject(skin, true, true) {}
 
     void setSid(int32_t squad) { _sid = squad; }
-    void setState(int32_t state); // of the squad; 1: it fights
+    void setState(int32_t state); // the squad's state; 1: in battle
     void setUserData(const Value& member) override;
     void empty();
-    void setDisable(bool on); // squads of three lack this place
+    void setDisable(bool on); // true: the place doesn't exist, as in squads of three
     bool disable() const { return _disable; }
 
     Ref<TextField> txtName;

@@ -13,7 +13,7 @@ public:
     TeamBattleRoomItem() : BaseObject("ui.TeamBattleRoomItem", true, true) {}
     void setUserData(const Value& card) override;
 
-    Ref<Sprite> iconBattle; // while it fights
+    Ref<Sprite> iconBattle; // shown while the squad is in battle
     Ref<BaseList> list;
     Ref<TextField> txtName, txtMode;
     RECORD(TeamBattleRoomItem, (BaseObject), (iconBattle, list, txtName, txtMode))

@@ -58,7 +58,7 @@ std::vector<std::string> TeamBattleRoomMediator::listNotificationInterests() {
 }
 
 void TeamBattleRoomMediator::handleNotification(const Notification& notification) {
-    const Ref<TeamBattleRoomMediator> keep(this); // the battle's start removes it
+    const Ref<TeamBattleRoomMediator> keep(this); // a battle that begins removes this mediator
     const std::string& name = notification.name;
     const Value& body = notification.body;
     if (name == Names::START_TEAM_GAME) return startBattle();
@@ -83,7 +83,8 @@ void TeamBattleRoomMediator::handleNotification(const Notification& notification
     }
 }
 
-/// What lies over the room stays; only its way back leads to the hall then.
+/// Removes a member who was kicked out. If that is the player, he gets to the hall. A screen that covers the room stays
+/// open, and its way back leads to the hall.
 void TeamBattleRoomMediator::kicked(const std::string& account) {
     if (account != QMGameEngine::s().chaPlayer->account) {
         if (_battleRoomView) _battleRoomView->kickPlayer(account);
@@ -100,7 +101,7 @@ void TeamBattleRoomMediator::kicked(const std::string& account) {
 
 // --- What the player does ----------------------------------------------------------------------------------------
 
-/// The tip tells who clicks the menu why it is closed.
+/// Disables the menu, or enables it again. A click on the disabled menu shows the reason.
 void TeamBattleRoomMediator::lockMenu(bool on) {
     sendNotification(Names::MENU_STATUS, on);
     if (on) sendNotification(Names::MENU_DISABLE_TIP, MorvaneMenuView::DISABLE_TIP_ROOM);

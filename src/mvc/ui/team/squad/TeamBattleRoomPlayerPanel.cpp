@@ -79,7 +79,7 @@ void TeamBattleRoomPlayerPanel::showMembers() {
         if (place->disable()) break;
         const Ref<SdMBcIf> shown = _players.get(i++);
         if (place->player() != shown || !shown) place->initData(shown);
-        else if (shown->iC) place->addPlayer(shown); // he leads from now on
+        else if (shown->iC) place->addPlayer(shown); // he may have become the captain just now
         place->setHost(leads());
     }
 }

@@ -18,19 +18,19 @@ class TeamBattleRoomPlayerPanel : public BaseObject {
 public:
     explicit TeamBattleRoomPlayerPanel(const Skin& skin) : BaseObject(skin, true, true) {}
 
-    int32_t sid = 0; // before `initData`
+    int32_t sid = 0; // set it before `initData`
     void initData(const List<Ref<SdMBcIf>>& players);
     void showWins(int32_t inRow);
 
     void addPlayer(const Ref<SdMBcIf>& member);
     void removePlayer(const LvSdBc& left);
     void kickPlayer(const std::string& account);
-    void startReady(int32_t status);  // the player's own
-    void cancelReady(int32_t status); // also his own
+    void startReady(int32_t status);  // sets the player's own status
+    void cancelReady(int32_t status); // the same as `startReady`
     void setReady(const std::string& account, int32_t status);
     void checkStart();
     void setMatch(bool match);
-    void updateWeapon(const std::string& weapon); // the player's own
+    void updateWeapon(const std::string& weapon); // the weapon of the player's own figure
 
     void advance() override;
     void destroy() override;

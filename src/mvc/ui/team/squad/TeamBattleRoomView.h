@@ -18,7 +18,7 @@ public:
     ~TeamBattleRoomView() override;
 
     void setUserData(const Value& squad) override;
-    void updateWeapon(); // after changes in the warehouse
+    void updateWeapon(); // called after changes in the warehouse
     void addPlayer(const Ref<SdMBcIf>& member);
     void removePlayer(const LvSdBc& left);
     void kickPlayer(const std::string& account);
@@ -27,7 +27,8 @@ public:
     void cancelReady(int32_t status);
     void destroy() override;
 
-    // What match screens have. A squad's search begins by a notification, and its mode is settled.
+    // What other match screens have, too. The empty functions aren't needed here: notifications start and stop the
+    // search, and the mode is fixed.
     void startMatch(int32_t) {}
     void cancelMatch() {}
     void resetMatchButton(bool) {}

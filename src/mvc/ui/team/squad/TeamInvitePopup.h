@@ -11,7 +11,7 @@ class TeamInviteItem : public BaseObject {
 public:
     explicit TeamInviteItem(const Skin& skin) : BaseObject(skin, true, true) {}
     void setUserData(const Value& member) override;
-    void setMarked(bool on); // several are: the list's own choice of one doesn't show
+    void setMarked(bool on); // instead of `setSelected`, because several can be marked
 
     Ref<PicContainer> iconLevel;
     Ref<TextField> txtLevel, txtName, txtTeam;

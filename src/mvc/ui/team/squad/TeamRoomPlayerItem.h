@@ -19,7 +19,7 @@ public:
     bool host() const { return _host; }
     void setReady(int32_t status);
     void updateWeapon(const std::string& weapon); // of the player's own figure
-    void setDisable(bool on);                     // squads of three lack this place
+    void setDisable(bool on);                     // true: the place doesn't exist, as in squads of three
     bool disable() const { return _disable; }
 
     Ref<Sprite> lock;

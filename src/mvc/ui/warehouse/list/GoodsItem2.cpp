@@ -102,7 +102,7 @@ void GoodsItem2::reset(const Ref<CommodityVO>& goods) {
 }
 
 bool GoodsItem2::renewable() const {
-    constexpr int32_t own[] = {PropIDConstants::QM_KNIFE, PropIDConstants::QM_BOMB}; // what everybody has
+    constexpr int32_t own[] = {PropIDConstants::QM_KNIFE, PropIDConstants::QM_BOMB}; // goods that everybody has
     return goods_->isExpired() && std::ranges::find(own, goods_->id) == std::end(own);
 }
 
@@ -118,7 +118,7 @@ GoodsItem2::Repair GoodsItem2::repairOf() const {
 }
 
 void GoodsItem2::showButtons() {
-    constexpr const char* labels[] = {"", "xufei", "fix", "use", "jiechu"}; // as `Repair`
+    constexpr const char* labels[] = {"", "xufei", "fix", "use", "jiechu"}; // in the order of `Repair`
     constexpr int32_t kept[] = {PropIDConstants::QM_KNIFE, PropIDConstants::QM_ROLE};
     const bool sold = s().scene == STORE;
     const Repair repair = sold ? Repair::none : repairOf();
@@ -134,7 +134,7 @@ void GoodsItem2::showButtons() {
 }
 
 void GoodsItem2::showPrice() {
-    constexpr int32_t guided[] = {1, 2, 4, 5}, guideOver = 4; // what the guide of the store gives away
+    constexpr int32_t guided[] = {1, 2, 4, 5}, guideOver = 4; // `gst` of weapons that the store's guide gives away
     const Ref<WeaponVO> weapon = goods_.as<WeaponVO>();
     const bool free = weapon && std::ranges::find(guided, weapon->gst) != std::end(guided) &&
                       QMGameEngine::s().chaPlayer->storeGuide < guideOver;

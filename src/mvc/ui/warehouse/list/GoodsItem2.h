@@ -17,7 +17,7 @@ class GoodsItem2 : public BaseObject {
 public:
     static constexpr int32_t STORE = 1, WAREHOUSE = 2; // any other scene: owned goods alone
     struct Statics {
-        int32_t scene = 0; // of all tiles; whoever fills them sets it first
+        int32_t scene = 0; // for all tiles; set it before you fill them
     };
     static Statics& s() { return perWorker<Statics>(); }
 

@@ -10,7 +10,8 @@ class GoodsHover;
 class PicContainer;
 class TextButton;
 
-/// A tile of the warehouse: click the picture to wear or pack the goods; one button does what they need most.
+/// A tile of the warehouse. A click on the picture puts the goods on or into a package; `btnFix` does what they need
+/// most, such as repairing.
 class WarehouseItem3 : public BaseObject {
 public:
     WarehouseItem3();
@@ -46,7 +47,7 @@ private:
     void seen();
 
     Ref<CommodityVO> goods_;
-    Action action_ = Action::none; // that `btnFix` names
+    Action action_ = Action::none; // what `btnFix` does
     Ref<GoodsHover> hover_;
     Ref<Timer> timer_;
 };

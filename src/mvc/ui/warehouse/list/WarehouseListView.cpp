@@ -22,7 +22,7 @@ RECORD_TABLE(WarehouseListView)
 namespace {
 
 enum MainTab { WEAPONS, ROLES, PROPS, EXPIRED };
-/// The same tab of the store, which has its offers before them.
+/// Returns the store's tab for the same goods. The store has one more tab before these, for its offers.
 constexpr int32_t storeTab(int32_t mainTab) { return mainTab + 1; }
 
 } // namespace

@@ -28,8 +28,8 @@ private:
     void onFocus();
     void onOk();
 
-    int32_t _slot, _id;    // of the card
-    bool _touched = false; // the prompt is gone
+    int32_t _slot, _id;    // slot and id of the card
+    bool _touched = false; // whether the prompt has been cleared
 };
 
 } // namespace qm

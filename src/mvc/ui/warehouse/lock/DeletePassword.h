@@ -7,14 +7,14 @@ class DropList2;
 class TextButton;
 struct InvL;
 
-/// Removes the lock, by both answers or by its password.
+/// Removes the lock. The player types the answers to both questions, or the password.
 class DeletePassword : public BaseObject {
 public:
     explicit DeletePassword(const Skin& skin = {}) : BaseObject(skin, true, true) {}
-    Ref<InvL> dpchange; // the lock
+    Ref<InvL> dpchange; // the lock to remove
     int32_t count() const { return _count; }
     void setCount(int32_t left); // attempts
-    void showQuestions();        // of the lock
+    void showQuestions();        // shows the questions that the lock was set with
     void wipe();
 
     Ref<TextField> txtQuestionOne, txtAnswerone, txtQuestiontwo, txtAnswertwo, txtdelete, txtInputpass, txtp,

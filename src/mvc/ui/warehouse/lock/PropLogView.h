@@ -26,7 +26,7 @@ protected:
 
 private:
     double _position = 0;
-    int _lastLine = 1; // to which it scrolls
+    int _lastLine = 1; // first visible line when scrolled to the end
 };
 
 } // namespace qm

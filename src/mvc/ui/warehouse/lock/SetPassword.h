@@ -13,7 +13,7 @@ public:
     explicit SetPassword(const Skin& skin = {}) : BaseObject(skin, true, true) {}
     std::string psd;                       // the new password
     List<std::string> currentArr, lastArr; // the chosen questions while the answers are confirmed
-    void initt();                          // from the choice of the questions on
+    void initt();                          // begins again with the choice of questions
     void wipe();
 
     Ref<TextField> txtQuestion0, txtAnswer0, prompt1, txtQuestion2, txtAnswer1, prompt2, txtPrompt;
@@ -38,7 +38,7 @@ private:
     void onLast();
 
     bool _confirms = false;
-    Answers _remembered, _chosen; // last typed; given with the questions
+    Answers _remembered, _chosen; // last ones typed; those to be confirmed
     int _first = 0, _second = 1;  // questions
 };
 

@@ -63,7 +63,8 @@ void WareHouseLockView::setCounts(int32_t failures) {
 
 // --- Pages -------------------------------------------------------------------------------------------------------
 
-/// Without a lock it opens again as the player left it.
+/// Shows the page that suits the lock's state. While there is no lock, the popup opens again with the page that the
+/// player left.
 void WareHouseLockView::judje() {
     const bool isSet = num == InvL::STATUS_OPEN;
     if (std::exchange(_shown, num) == num && num == InvL::STATUS_FIRST) return;

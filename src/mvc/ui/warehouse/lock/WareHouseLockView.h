@@ -14,8 +14,8 @@ class PasswordChange;
 class SetPassword;
 struct InvL;
 
-/// The lock of the warehouse: sets, unlocks, changes and removes it. It is made once and kept; each opening brings the lock
-/// as it is, and the action that waits for the unlocking.
+/// The lock of the warehouse: sets, unlocks, changes and removes it. The view is made once and kept. Each opening
+/// passes the lock's present state, and the action to run after unlocking.
 class WareHouseLockView : public BaseObject, public TypingPopup {
 public:
     explicit WareHouseLockView(const Ref<InvL>& lock, const FunctionObject& callback = {})
@@ -25,7 +25,7 @@ public:
     int32_t num = 0; // the lock's state, which `judje` shows
     void judje();
     int32_t counts() const { return _counts; }
-    void setCounts(int32_t failures); // as the server counts them
+    void setCounts(int32_t failures); // failed attempts, as the server counts them
     void showChange();                // the page that changes the password, emptied
     void wipe();                      // nothing that was typed stays once the server has accepted it
 

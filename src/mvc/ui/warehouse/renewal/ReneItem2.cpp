@@ -7,7 +7,7 @@ namespace qm {
 
 void ReneItem2::built() {
     GoodsItem2::built();
-    bg->setInteractiveEnable(false); // no card
+    bg->setInteractiveEnable(false); // so that pointing at it opens no card
 }
 
 void ReneItem2::setUserData(const Value& goods) {

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A tile of the renewal list: its one button does what the goods need.
+/// A tile of the renewal list. Its only button does what the goods need, such as renewing.
 class ReneItem2 : public GoodsItem2 {
 public:
     ReneItem2() : GoodsItem2("ui.WarehouseItem") {}

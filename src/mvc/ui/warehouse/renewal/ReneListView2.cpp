@@ -20,7 +20,7 @@ static void close() { sendNotification(Names::DISPOSE_RENE_LIST_VIEW); }
 
 void ReneListView2::built() {
     BaseObject::built();
-    constexpr int row = 3, width = 315, height = 184; // of a tile
+    constexpr int row = 3, width = 315, height = 184; // tiles in a row; size of a tile
     txtTip->setText(lang("expirtyTip"));
     btnClose->clickHandler = Function<void()>(close);
     list->setRender(RenderClass::of<ReneItem2>(), row, Rect{0, 0, 980, 548}, width, height);

@@ -14,7 +14,7 @@ protected:
     void ended() override;
 
 private:
-    static bool hasWarehouse(); // open: its logic mediator is at work there
+    static bool hasWarehouse(); // whether a warehouse is open, which has the same logic mediator
 };
 
 } // namespace qm
