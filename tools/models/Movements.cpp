@@ -49,6 +49,10 @@ Movements::Offset Movements::follow(const Sources::Words& line, const std::strin
                   std::lerp(before.offset.size, next.offset.size, share)};
     for (size_t i = 0; i < grip.size(); ++i)
         result.grip[i] = std::lerp(before.offset.grip[i], next.offset.grip[i], share);
+    for (const std::string& other : wordsOf(Sources::value(path->head, "with"), ',')) {
+        const Offset added = follow({part + "=" + other}, part, time);
+        result.way += added.way, result.turn += added.turn;
+    }
     return result;
 }
 

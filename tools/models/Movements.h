@@ -22,8 +22,9 @@ class AnimationClip;
 /// hand and along that hand's axes.
 ///
 /// "hips=swing@0.5" starts halfway through the path. "above=32" raises the whole figure by 32. A path can have a
-/// variant for one kind of weapon: "attack.dao" replaces "attack" while a "dao" is held. The head keeps looking ahead
-/// when the spine bends, unless the clip has the word "nod".
+/// variant for one kind of weapon: "attack.dao" replaces "attack" while a "dao" is held. "with=change,rack" after a
+/// path's name adds the movement of two other paths, so that a hand goes along with what it moves. The head keeps
+/// looking ahead when the spine bends, unless the clip has the word "nod".
 ///
 /// A player sees the fingers of his own hands close as a "grip" line tells: the one that the "hold" block names for each
 /// hand, or that of a keyframe.
