@@ -150,7 +150,7 @@ protected:
 
     void makeParts();
     void initController(const Ref<BattleBeginState>& data);
-    /// What the server would say of a battle that is played alone.
+    /// The message with which a server would begin a battle that is played alone.
     static Ref<BattleBeginState> beginAlone();
     static void sendReady();                    // tells the render side that the battle is set up and can be shown
     virtual void encodeDrawData(ByteArray& ba); // of the current camera

@@ -8,7 +8,7 @@ namespace qm {
 /// Leads the battle server's messages to whom they concern: the session, its controllers, its mode or the HUD.
 class QMBattleMessageDispatcher : public Object {
 public:
-    virtual void dispatch(const Value& data); // at once, or into the queue
+    virtual void dispatch(const Value& data); // handles a message at once, or queues it
     virtual void handleBattleMsgQueue();
 
     std::vector<Value> battleMsgQueue; // messages of the current bundle

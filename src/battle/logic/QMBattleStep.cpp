@@ -79,7 +79,7 @@ void QMBattle::step(double deltaTime) {
     work = "outside";
 }
 
-/// What only some kinds of battle have.
+/// Updates the controllers that only some kinds of battle have.
 void QMBattle::updateSpecial(double deltaTime) {
     std::string& work = s().EnterFrameStackInfo;
     if (battleType() == BATTLE_SURVIVAL) {

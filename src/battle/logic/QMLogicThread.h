@@ -31,7 +31,7 @@ public:
     void initThread();
 
     // --- To the render side --------------------------------------------------------------------------------------
-    /// With a battle behind the frame of the current bundle, else at once.
+    /// Sends a command: during a battle after the frame of the current bundle, else at once.
     void addOneRenderCtrlCmd(const Ref<RenderCtrlCmd>& cmd);
     void sendRenderCtrlCmd(const Ref<RenderCtrlCmd>& cmd); // at once
     /// Reports a failure that was caught, and after which the battle goes on.
@@ -59,7 +59,7 @@ private:
     void sendQueue();
 
     void addTableCommands(), addClientCommands(), addBattleCommands(), addPlayerCommands(), addDebugCommands();
-    /// For a command that is skipped without a battle.
+    /// Registers the handler of a command that is skipped without a battle.
     void inBattle(int32_t type, CtrlCmdHandler handler);
     void handleBattleInit(ByteArray& initData);
     Ref<QMBattle> createBattle(const BattleInit& init);

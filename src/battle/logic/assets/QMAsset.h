@@ -28,7 +28,7 @@ struct QMMaterialAsset : Object {
 /// A movement of an animation. Times are seconds within the clip.
 struct QMAssetConfig : Object {
     double startTime = 0, endTime = 0;
-    bool single = false; // a pose
+    bool single = false; // a pose: one frame only
     bool active = false;
     Ref<AnimationClip> anim; // belongs to the `ClipSwitch` that plays it
 };
@@ -68,7 +68,7 @@ private:
     void takeClips(const std::vector<Ref<AnimationClip>>& clips, const Ref<ClipSwitch>& switcher,
                    const std::string& parentName);
 
-    Ref<ModelParser> modelParser_; // of a parse in progress
+    Ref<ModelParser> modelParser_; // null unless a parse is in progress
     Ref<AnimationParser> animationParser_;
 };
 

@@ -62,10 +62,10 @@ public:
     void initEffectTextures(const EffectATFData& data);
     void initMap(const MapInitData& data);
     void initSkybox(const SkyboxInitData& data);
-    virtual void parseOneMesh3DModel(); // one bit of those that still wait
+    virtual void parseOneMesh3DModel(); // parses a part of the first model or animation that waits
 
     // --- What the scene has made since the last call, to the render side -----------------------------------------
-    void initFPCharacter() {} // its arms are made when a character takes them
+    void initFPCharacter() {} // nothing to do: arms are made when a character takes them
     void loadSound();
     void uploadGeometry(), uploadWireGeometry();
     void updateVertex();

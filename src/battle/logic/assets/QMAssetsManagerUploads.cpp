@@ -100,7 +100,7 @@ void QMAssetsManager::disposeNameBoardBitmapTexture() { send(RenderCtrlCmd::TYPE
 
 // --- Whole assets ------------------------------------------------------------------------------------------------
 
-/// The ids of an asset's geometry; `data` is any record with the two lists.
+/// Adds the ids of an asset's geometry to `data`, any record with `indicesIDs` and `verticesIDs`.
 template <class Data>
 static void addIds(Data& data, const QMAsset& asset) {
     for (const Ref<QMModelAsset>& model : asset.modelList)

@@ -11,7 +11,8 @@ class QMTrainRecord;
 class QMTrainStateMachine;
 struct PlayerReborn;
 
-/// The training course, played alone: after each step of the battle its state machine looks at what the player has done.
+/// The training course, played alone: after each step of the battle its state machine looks at what the player has
+/// done.
 class QMTrain : public QMBattle {
 public:
     static Ref<QMTrain> getInstance() { return instanceOf<QMTrain>(); }
@@ -28,7 +29,7 @@ public:
     const Ref<QMTrainRecord>& trainRecord() const;
     const Vector3& currentPosition() const;
     Ref<QMTrainArrow> arrow() const;     // none until the course has begun
-    void showLevelFinish(int32_t level); // puts up the level's box
+    void showLevelFinish(int32_t level); // shows the award box of a finished level
     const Ref<QMTrainStateMachine>& stateMachine() const { return _stateMachine; }
 
 private:

@@ -12,7 +12,7 @@ class BoxStock {
 public:
     std::vector<Ref<Box>> shown, idle; // in the order in which they came
 
-    /// The oldest idle one that fits, or none.
+    /// Takes out the idle box that has waited longest of those that fit; null if none does.
     template <class Fits>
     Ref<Box> take(Fits fits) {
         const auto found = std::find_if(idle.begin(), idle.end(), [&](const Ref<Box>& box) { return fits(*box); });

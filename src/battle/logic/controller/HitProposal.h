@@ -35,7 +35,7 @@ public:
     const Ref<QMBattleCharacter> character;
     const Ref<WeaponVO> weapon; // in hand, or none
     double distanceTo(const HitWhat& what) const;
-    double promotion() const; // factors
+    double promotion() const; // factors for the damage
     double evilHarm() const, pveHarm() const;
 
     /// Damage in whole points: each factor cuts off the fraction.

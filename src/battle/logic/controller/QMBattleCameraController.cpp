@@ -128,7 +128,7 @@ void QMBattleCameraController::update(double deltaTime) {
     sendStatus();
 }
 
-/// What is visible of whom the hovering camera watches, with what he wears and holds.
+/// The visible models of the player whom the hovering camera watches: body, weapon and adornments.
 std::vector<Ref<Node3D>> QMBattleCameraController::watchedBody() const {
     const Ref<QMBattlePlayerController>& players = QMBattle::getInstance()->playerController;
     const Ref<QMBattleNetPlayer> target = hoverTarget();

@@ -26,7 +26,7 @@ public:
     void init(const Ref<ToolConfig>& config);
     void reset();
     void update(double deltaTime);
-    void buildDrawUnits(); // of all that the camera sees, but for a body in which it stands
+    void buildDrawUnits(); // for all that the camera sees, except a body in which it stands
     void dispose();
 
     // --- Which camera --------------------------------------------------------------------------------------------
@@ -37,7 +37,7 @@ public:
     Ref<QMBattleHoverCamera> hoverCamera;
 
     // --- Whom it follows -----------------------------------------------------------------------------------------
-    Ref<QMBattleCharacter> fpTarget() const; // of the first-person camera
+    Ref<QMBattleCharacter> fpTarget() const; // whom the first-person camera follows
     void setFistPersonTarget(const Ref<QMBattleCharacter>& player);
     Ref<QMBattleNetPlayer> hoverTarget() const { return _hoverTarget.lock(); }
     bool onChangeHoverTarget(); // to the next living partner

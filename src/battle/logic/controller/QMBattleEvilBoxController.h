@@ -10,7 +10,8 @@ class QMBattleEvilBox;
 struct BattlePickUpBoxRe;
 struct EvilBoxSync;
 
-/// The infection mode's supply boxes by messages of their own. Today's servers send theirs to the `QMBattleBoxController`.
+/// The infection mode's supply boxes, if they have messages of their own. Today's servers send them to the
+/// `QMBattleBoxController`.
 class QMBattleEvilBoxController : public QMBattleController {
 public:
     QMBattleEvilBoxController();

@@ -60,7 +60,7 @@ void QMBattleMonsterController::addMonster(BattleId bid, const Ref<QMBattleMonst
 }
 void QMBattleMonsterController::removeMonster(BattleId bid) { Monsters.erase(bid); }
 
-/// Made when the server first speaks of it.
+/// The monster with this id, made when the server first mentions it.
 Ref<QMBattleMonster> QMBattleMonsterController::monsterOf(int32_t bid, int32_t type) {
     if (const auto known = getMonster(bid)) return known;
     auto monster = make<QMBattleMonster>(bid, type);

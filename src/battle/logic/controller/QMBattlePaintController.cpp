@@ -51,7 +51,7 @@ Wall wallAlong(const Vector3& orig, const Vector3& dir) {
     return nearest;
 }
 
-/// Stands on the wall: x runs along the picture's width, z along its height, y away from the wall.
+/// A node on the wall: its x runs along the picture's width, z along the height, y away from the wall.
 Ref<Node3D> frameOn(const Wall& wall, const Vector3& dir) {
     const Vector3& n = wall.normal;
     Ref<Node3D> frame = make<Node3D>();
@@ -64,7 +64,7 @@ Ref<Node3D> frameOn(const Wall& wall, const Vector3& dir) {
     return frame;
 }
 
-/// The wall's triangles that the picture reaches; none when there are none.
+/// The wall's triangles that the picture reaches; null if there are none.
 Ref<Polygon2D> maskOf(const Wall& wall, const Node3D& frame, const Size& size) {
     const Ref<Geometry>& geometry = wall.mesh->geometry;
     if (!geometry || geometry->positions().empty()) return {};

@@ -18,7 +18,7 @@ public:
     QMBattlePaintController();
     ~QMBattlePaintController() override;
 
-    /// `first` of a life: the limit does not count.
+    /// `first`: the first paint of a life, to which the limit doesn't apply.
     void createLocalPaint(int32_t type, int32_t belongToBid, bool first);
     void receivePaint(const Ref<PaintingRe>& data);
     void deletePaint(const List<int32_t>& arr);

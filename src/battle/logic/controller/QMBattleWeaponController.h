@@ -23,8 +23,8 @@ class QMBattleNetWeapon;
 class QMBattleWeapon;
 class QMDiscardedWeapon;
 
-/// The weapons that nobody holds: on the ground, in flight, and the bomb. The server owns the ground: dropping and picking
-/// up are requests, and nothing changes before its broadcast.
+/// The weapons that nobody holds: on the ground, in flight, and the bomb. The server owns the ground: dropping and
+/// picking up are requests, and nothing changes before its broadcast.
 class QMBattleWeaponController : public QMBattleController {
 public:
     static constexpr int32_t MAX_NUM_PACKAGES = 5, MAX_NUM_WEAPONS = 5;
@@ -40,7 +40,7 @@ public:
     // --- Requests of the local player ----------------------------------------------------------------------------
     void discardWp(bool doPickUp = false, int32_t pickUpId = -1, bool dead = false, bool plantC4 = false);
     void pickUpWp(int32_t id);
-    /// The first within reach that fits the slot of the weapon in hand.
+    /// The first weapon on the ground that is within reach and has the same slot as the weapon in hand.
     Ref<QMDiscardedWeapon> getPickableWeapon() const;
 
     // --- From the server -----------------------------------------------------------------------------------------
@@ -64,7 +64,8 @@ public:
     void clearChangeRecord();
 
     // --- In flight -----------------------------------------------------------------------------------------------
-    // Adding twice and removing what is not there do nothing; what is removed goes back to its pool.
+    // Throwing weapons: adding one twice or removing one that isn't there does nothing. Removed local and net ones go
+    // back to their pools.
     void addLocalThrowingWeapon(const Ref<QMBattleLocalWeapon>& weapon);
     void removeLocalThrowingWeapon(const Ref<QMBattleLocalWeapon>& weapon);
     void addNetThrowingWeapon(const Ref<QMBattleNetWeapon>& weapon);

@@ -82,7 +82,7 @@ void QMBattleAdversarialMode::keepWeaponRule() const {
             return character->proposeChangeWeapon(weapon->vo()->id);
 }
 
-/// No server ends a battle against robots.
+/// Ends a battle against robots, as no server does.
 void QMBattleAdversarialMode::checkRobotBattleOver(double deltaTime) {
     constexpr double endAnimation = 100;
     if (QMBattle::getInstance()->modeController->isBattleOver()) return;
@@ -206,7 +206,7 @@ void QMBattleAdversarialMode::handleNetDeath(const std::string& killed, const st
 
 // --- The ace -----------------------------------------------------------------------------------------------------
 
-/// Most kills, then fewest deaths; a tie changes nothing.
+/// The ace has the most kills, and of several such players the fewest deaths. A tie changes nothing.
 void QMBattleAdversarialMode::checkAcePlayer() {
     const Ref<QMBattleLocalPlayer>& local = players().localPlayer;
     auto isLocalAce = [&] { return _curAceBId == local->bid(); };

@@ -36,7 +36,7 @@ void QMBattleMode::update(double) {
 
 // --- The map's bounds --------------------------------------------------------------------------------------------
 
-/// Where players could leave the map; what lies on a limit is within.
+/// The bounds of a map that players could leave; null for other maps. A point on a limit is inside.
 static const Bounds* boundsOf(std::string_view map) {
     constexpr double none = std::numeric_limits<double>::infinity();
     struct Limits {
@@ -94,7 +94,7 @@ void QMBattleMode::handleChangeWeapon(const Ref<QMBattleCharacter>& character, i
     if (weapon->tpModel) weapon->tpModel->visible = false;
 }
 
-/// The next one of its kind comes to hand, while there are any.
+/// Puts the next weapon of the same kind into the slot, while there are any left.
 void QMBattleMode::handleThrow(const Ref<QMBattleCharacter>& character, const Ref<QMBattleWeapon>& weapon) {
     if (!QMBattle::getInstance()->playerController->isLocalPlayer(character)) return;
     const int32_t pack = character->curWeaponPacIndex(), slot = weapon->slot, battle = QMBattle::battleType();

@@ -120,7 +120,7 @@ void QMBattleSoundController::pauseSystemSound(const Ref<Sound3D>& sound3D) {
 
 // --- Sounds of the map -------------------------------------------------------------------------------------------
 
-/// One of that address that the map does not use yet, or a new one.
+/// A sound with the address `src` that isn't among `used`, or a new one.
 static Ref<Sound3D> unusedSound(const std::string& src, const std::vector<Ref<Sound3D>>& used, double scale) {
     for (const Ref<Sound3D>& sound : SoundRegistry::instance().ofUrl(src))
         if (std::ranges::find(used, sound) == used.end()) return sound;
@@ -156,8 +156,8 @@ void QMBattleSoundController::update(double) {
     updateMapItemSounds();
 }
 
-/// Only the loudest are heard. They are ranked by what was heard of them in the step before; of equals the one that was
-/// started later.
+/// Lets only the loudest sounds be heard. They are ranked by their volume in the step before; of equal ones, the one
+/// that was started later comes first.
 void QMBattleSoundController::updateObjectSounds() {
     std::erase_if(_objectSoundPlayingPool, [](const Ref<Sound3D>& sound) { return !sound->playing(); });
     _ranking.assign(_objectSoundPlayingPool.rbegin(), _objectSoundPlayingPool.rend());

@@ -12,7 +12,7 @@ public:
     void stopAll() override;
     void dispose() override;
 
-    /// Ticks from now on; `speed` 1 to 5, others are ignored.
+    /// Makes the bomb tick. `speed`: 1 to 5; others are ignored.
     void playBeep(int32_t speed, const Vector3& place);
     void stopBeep();
     void playClick(const Vector3& place, const Ref<Node3D>& srcObject = {}); // while planting

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Loads its cartridges one by one.
+/// A shotgun, which has a sound for its pump, too.
 class QMShotgunWeaponSound : public QMShootingWeaponSound {
 public:
     void init(const std::string& soundType) override;

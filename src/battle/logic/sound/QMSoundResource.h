@@ -28,7 +28,7 @@ protected:
                        int loops = 0);
     static void stop(const Ref<Sound3D>& sound);
     static void stop(const Sounds& sounds);
-    /// The first that is silent, else the first.
+    /// The first sound that isn't playing, or else the first one.
     static Ref<Sound3D> free(const Sounds& sounds);
 };
 

@@ -22,7 +22,7 @@ struct QMTrainPointSet {
         TRAIN_GRENADE_AREA{{{-727, -716}, {-740, -1182}, {506, -1235}, {534, -718}}},
         TRAIN_CUT_AREA{{{820, -728}, {826, -1161}, {1791, -1168}, {1797, -715}}};
     static constexpr Area TRAIN_MOVE_FINISH{{{-4400, -170}, {-4400, -470}, {-3950, -470}, {-3950, -170}}};
-    /// Behind the barrier.
+    /// Corners of the area behind the barrier.
     static constexpr Vector3 JUMP_AREA_A{-4400, -540}, JUMP_AREA_B{-4400, -830}, JUMP_AREA_C{-3950, -830},
         JUMP_AREA_D{-3950, -540};
 
@@ -34,7 +34,7 @@ struct QMTrainPointSet {
     static constexpr Vector3 GRENADE_AREA1_A{-366, 1702}, GRENADE_AREA1_B{-386, 990}, GRENADE_AREA1_C{254, 289},
         GRENADE_AREA1_D{273, 1612};
 
-    /// The box for each level.
+    /// Where the award box of each level stands.
     static constexpr std::array<Vector3, 5> AWARDBOXES{
         {{-4157, -257, -680}, {-4155, -1070, -680}, {-1204, -900, -680}, {390, -928, -680}, {1615, -923, -680}}};
 

@@ -7,11 +7,11 @@ namespace qm {
 /// What the local player did in this step of the training course, and how often he has hit what he had to.
 class QMTrainRecord : public Object {
 public:
-    /// Of the running course; none in every other battle.
+    /// The record of the running course; null in all other battles.
     static Ref<QMTrainRecord> current() { return perWorker<Current>().record.lock(); }
     void makeCurrent() { perWorker<Current>().record = Ref(this); }
 
-    // Later ones of the same step replace earlier ones.
+    // Of several positions in one step, the last one counts.
     void setShootPosition(const Vector3& pos) { shotPosition = pos, newShot = true; }
     void setExplosionPosition(const Vector3& pos) { explosionPosition = pos, newExplosion = true; }
     void setCutPosition(const Vector3& pos) { cutPosition = pos, newCut = true; }

@@ -14,7 +14,7 @@ struct Threshold {
     double value = 2;
 };
 
-/// Counter-clockwise from +x, 0 to below 2π.
+/// A direction's angle, counter-clockwise from +x: 0 to below 2π.
 double directionOf(double x, double y) {
     const double angle = std::acos(x / std::sqrt(x * x + y * y));
     return y < 0 ? 2 * PI - angle : angle;

@@ -20,17 +20,17 @@ struct GeometryUtil {
     static double length2D(const Vector3& p) { return horizontalLength(p); }
     static double dotProduct2D(const Vector3& a, const Vector3& b) { return a.x * b.x + a.y * b.y; }
     static double dotProduct3D(const Vector3& a, const Vector3& b) { return a.dot(b); }
-    /// Positive when the second lies counter-clockwise of the first, seen from above.
+    /// Positive if `b` lies counter-clockwise of `a`, seen from above.
     static double crossProduct2D(const Vector3& a, const Vector3& b) { return a.x * b.y - a.y * b.x; }
-    /// From the plane A x + B y + C z + D = 0.
+    /// The distance of a point from the plane A x + B y + C z + D = 0.
     static double distanceToPlane(const Vector3& p, double A, double B, double C, double D);
 
     // --- Areas ---------------------------------------------------------------------------------------------------
     /// Whether a point lies on a round target in that plane.
     static bool isHit(const Vector3& hit, const Vector3& center, double radius, double A, double B, double C, double D);
-    /// Strictly inside the corners, given in order around.
+    /// Whether a point lies strictly inside four corners, given in order around.
     static bool isIn(const Vector3& p, const Vector3& a, const Vector3& b, const Vector3& c, const Vector3& d);
-    /// For convex ones; a point on an edge is inside.
+    /// Whether a point lies in a convex polygon. Points on an edge do.
     static bool isInPolygon(const Vector3& pos, std::span<const Vector3> polygon);
 
     // --- Angles --------------------------------------------------------------------------------------------------
@@ -38,14 +38,14 @@ struct GeometryUtil {
     static double angleBetween2D(const Vector3& start, const Vector3& end);
     /// The second's direction minus the first's, each from 0 to below 2π; not wrapped.
     static double radBetweenVector2D(double x1, double y1, double x2, double y2);
-    /// Without a sign, 0 to π.
+    /// The angle without a sign, 0 to π.
     static double angleBetween(const Vector3& a, const Vector3& b);
     static void rotateX(Vector3& vector, double theta);
     static void rotateY(Vector3& vector, double theta);
     static void rotateZ(Vector3& vector, double theta);
     static double toDegree(double r);
     static double toRad(double d);
-    /// By whole turns into -180 to 180 degrees.
+    /// Adds whole turns, so that the angle lies between -180 and 180 degrees.
     static double wrapDegrees(double degrees);
     static double adjustToOne(double num) { return num > 1 ? 1 : num < -1 ? -1 : num; }
 };

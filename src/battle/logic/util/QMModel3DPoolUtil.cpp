@@ -48,20 +48,20 @@ static Ref<Skin> childOf(const Node3D& body, std::string_view name) {
     return {};
 }
 
-/// Lower body, upper body and head come first.
+/// Puts lower body, upper body and head first among the children.
 static void orderParts(const Ref<Node3D>& body) {
     int place = 0;
     for (const char* part : {LOWER, UPPER, HEAD})
         if (const Ref<Skin> skin = childOf(*body, part)) body->swapChildren(body->childAt(place++), skin);
 }
 
-/// One part follows another by the joint that both have.
+/// Makes one part follow another by a joint that both have.
 static void chain(const Node3D& body, const char* part, const char* leader, const char* joint) {
     const Ref<Skin> follower = childOf(body, part), led = childOf(body, leader);
     if (follower && led && !follower->attached()) follower->attach(joint, led, joint);
 }
 
-/// A body without hit pieces is hit by its skins.
+/// Lets shots hit the skins of a body that has no colliders.
 static void registerForHits(const Ref<Node3D>& body) {
     const auto is = [&](int place, const char* part) { return body->childAt(place)->name == part; };
     if (body->numChildren() == 3 && is(0, LOWER) && is(1, UPPER) && is(2, HEAD))

@@ -31,7 +31,7 @@ struct TpModelRecord : Object {
 struct FpModelRecord : Object {
     Ref<Node3D> model;
     Ref<Material> material;
-    std::vector<Ref<QMBattleAnimation>> animations; // of each skin
+    std::vector<Ref<QMBattleAnimation>> animations; // one for each skin
 };
 
 struct MonsterModelRecord : Object {

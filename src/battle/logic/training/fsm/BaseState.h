@@ -13,7 +13,7 @@ class ReturnToAreaState;
 /// A part of the training course. Its machine lets it work in each step and then asks what comes next.
 class BaseState : public Object {
 public:
-    /// One of each kind. They last as long as the worker.
+    /// One state of each kind. They last as long as the worker.
     struct States {
         States();
         ~States();
@@ -39,13 +39,13 @@ protected:
     // --- To the screen; texts are language keys ------------------------------------------------------------------
     static void showMainTip(const std::string& title, const std::string& content);
     static void showCornerTip(const std::string& text);
-    static void showKey(int32_t keyCode); // to be pressed
+    static void showKey(int32_t keyCode); // shows which key to press
     static void showBonus(const std::string& kind);
     static void command(std::initializer_list<int32_t> commands); // of `TrainUIData`
     static void reportStep(int32_t step);
 
 private:
-    const std::string _code; // of statistics; "" for none
+    const std::string _code; // counts the passing in the statistics; "": not counted
     std::set<std::string> _usedCode;
 };
 

@@ -6,14 +6,14 @@
 
 namespace qm {
 
-/// Everything behind the introduction: it has the arrow show something, and shows the keys that are pressed.
+/// A state after the introduction. Sets up the arrow, and shows the keys that are pressed.
 class TrainState : public BaseState {
 public:
     /// Where an exercise takes place.
     struct Place {
-        std::string name;                   // in the keys of the texts that lead there
+        std::string name;                   // part of the language keys for the way there
         std::optional<Vector3> location;    // where the arrow leads the player
-        std::span<const Vector3> area = {}; // in which the player must stay; none: anywhere
+        std::span<const Vector3> area = {}; // where the player must stay; empty: anywhere
         int32_t stepOnTheWay = 0;           // step of the course to report on the way there; 0: none
     };
 

@@ -3,13 +3,13 @@
 
 namespace qm {
 
-/// A barrier is in the way.
+/// An exercise at the barrier.
 class BarrierTrainState : public TrainState {
 protected:
     BarrierTrainState(std::string code, Arrow arrow) : TrainState(std::move(code), {"barrier"}, std::move(arrow)) {}
 };
 
-/// It is to be jumped over.
+/// The player is to jump over the barrier.
 class JumpPassState : public BarrierTrainState {
 public:
     JumpPassState();
