@@ -7,9 +7,9 @@
 namespace qm {
 
 /// Opens and closes one modal popup. It hears the notification that shows it, the one that closes it, and
-/// "DISPOSE_ALL_POPUP", so that nothing lies over a battle. What a popup's own mediator tells is its names, its slot,
-/// and `open()`. The slot is one of `UIManager` if others look for the view, else the mediator's own. The constructor stands
-/// in the source file, where the classes are known:
+/// "DISPOSE_ALL_POPUP", so that nothing lies over a battle. A popup's own mediator only provides its names, its slot,
+/// and `open()`. The slot is one of `UIManager` if others look for the view, else the mediator's own. The constructor
+/// stands in the source file, where the classes are known:
 ///
 ///     UIMailMediator::UIMailMediator()
 ///         : PopupMediator(NAME, {Names::SHOW_MAIL_VIEW, Names::DISPOSE_MAIL_VIEW}, &UIManager::mailView,
@@ -48,7 +48,7 @@ protected:
     void add(const Ref<BaseObject>& view);
     /// Called after each notification that closes the popup, even if it wasn't open.
     virtual void ended() {}
-    /// One of the `others`.
+    /// Called for the notifications in `others`.
     virtual void handle(const Notification&) {}
 
     void close();

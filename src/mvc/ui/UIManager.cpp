@@ -35,7 +35,7 @@ void UIManager::setStage(const Ref<Stage>& stage) {
 double UIManager::liveStageWidth() { return instance().stage_ ? instance().stage_->stageWidth() : 0; }
 double UIManager::liveStageHeight() { return instance().stage_ ? instance().stage_->stageHeight() : 0; }
 
-/// The scale comes first: all places go by it.
+/// Adapts everything to the stage's new size. The scale comes first, because all positions depend on it.
 void UIManager::onResize() {
     refit();
     if (double width = liveStageWidth(); width != 0) stageWidth = width;

@@ -115,7 +115,7 @@ public:
         Statics();
         // The design rectangle: the largest one of its shape that fits the stage, centred on it.
         double WIDTH = 1920, HEIGHT = 1080;
-        // From the bottom. The first lies at the stage's origin, the others at that of the design rectangle.
+        // Layers, the lowest first. It begins in the stage's corner, the others in that of the design rectangle.
         Ref<Sprite> UI_CONTAINER;      // screens
         Ref<Sprite> ALERT_CONTAINER;   // popups, banners
         Ref<Sprite> MARQUEE_CONTAINER; // the running text
@@ -134,17 +134,17 @@ public:
     /// Stage pixels per pixel of the lobby, which is 1920 x 1080. Before the lobby is shown, computed from the stage's
     /// size.
     double lobbyScale() const;
-    /// Wrapped texts that are made from now on fit the stage as it is.
+    /// Adapts the scale of wrapped texts to the stage's size. Only those made afterwards use it.
     static void scaleTexts();
-    /// Gives a view its place and size, now and again whenever the stage has another size, for as long as the view lives.
-    /// A later call for the same view takes the place of the earlier one.
+    /// Gives a view its place and size, now and again whenever the stage has another size, for as long as the view
+    /// lives. A later call for the same view takes the place of the earlier one.
     void keepPlaced(const Ref<DisplayObject>& view, const Function<void(DisplayObject&)>& place);
 
     // --- Modal popups --------------------------------------------------------------------------------------------
     Ref<Sprite> popupContainer;
-    /// On top of the others; or, with `immediately` off, once there are none.
+    /// Shows the popup above the others, or, without `immediately`, as soon as there are none.
     void addPopup(const Ref<BaseObject>& popup, bool immediately = true);
-    /// The owner destroys it afterwards.
+    /// Takes the popup off the screen. Its owner has to destroy it.
     void removePopup(const Ref<BaseObject>& popup);
     /// Takes a popup out of its slot and off the screen, and ends it. Returns whether there was one.
     template <class View>
@@ -228,7 +228,7 @@ public:
     Ref<ActivityTipView2> actTip;
     Ref<TrainTabView> tabView;
     Ref<TrainTipView> etipView;
-    Ref<Sprite> loadingView; // of a battle
+    Ref<Sprite> loadingView; // shown while a battle loads
     Ref<SurvivalBoxView> survivalBox;
     Ref<SurvivalRewardView2> survivalRewardView;
     Ref<ChallengeView2> challengeView;
@@ -307,7 +307,7 @@ private:
     };
 
     Ref<Stage> stage_;
-    std::vector<Kept> kept_; // one may hang from an earlier one
+    std::vector<Kept> kept_; // in this order, since the place of one may depend on an earlier one
     Ref<Shape> popupBg_;
     Ref<BaseObject> curPopup_;
     std::vector<Ref<BaseObject>> curPopups_; // on the screen, the topmost last

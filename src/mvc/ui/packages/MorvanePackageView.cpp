@@ -94,7 +94,7 @@ void MorvanePackageView::showWeapon(bool forever) {
     flag->addBmp(overlay_);
 }
 
-/// Those of a package whose time is over don't show.
+/// Shows the package's throwables, unless the package has expired.
 void MorvanePackageView::showBombs() {
     showWeapon(false);
     if (!package_->isTimeout()) {

@@ -14,7 +14,8 @@ RECORD_TABLE(LoadingView)
 LoadingView::LoadingView() : BaseObject("ui.LoadingView", true, true) { widthConst = heightConst = true; }
 
 void LoadingView::built() {
-    // On a stage of another shape it leaves no edge uncovered, and shows none before the picture is there.
+    // A background larger than the picture covers the rest of stages of another shape, and all before the picture is
+    // loaded.
     constexpr uint32_t ground = 0x0C1015;
     graphics().fill(ground);
     graphics().rect({-WIDTH, -HEIGHT, 3 * WIDTH, 3 * HEIGHT});

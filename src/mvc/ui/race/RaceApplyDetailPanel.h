@@ -14,7 +14,7 @@ public:
     explicit RaceMapItem(const Skin& skin) : BaseObject(skin, true, true) {}
     void initialization(int32_t index, int32_t mapId = 5, int32_t unlocked = 0); // index: 0, 1, or 2 for the final
 
-    Ref<TextField> txtType, txtName; // the picture bears the map's name
+    Ref<TextField> txtType, txtName; // `txtName` stays empty: the picture shows the map's name
     Ref<PicContainer> img;
     Ref<Sprite> uiLocked;
     RECORD(RaceMapItem, (BaseObject), (txtType, txtName, img, uiLocked))

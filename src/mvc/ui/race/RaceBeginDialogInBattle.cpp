@@ -25,7 +25,7 @@ void RaceBeginDialogInBattle::destroy() {
     RaceCallDialog::destroy();
 }
 
-/// Not what the player writes in the chat.
+/// Answers the call by Y or N, unless the player is typing a text.
 void RaceBeginDialogInBattle::onKey(KeyboardEvent& event) {
     constexpr int32_t yes = 89, no = 78;
     const Ref<Stage> on = stage();

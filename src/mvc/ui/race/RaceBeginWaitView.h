@@ -4,12 +4,12 @@
 
 namespace qm {
 
-/// Until the other players of a competition have answered.
+/// Shown while the other players of a competition haven't answered its call yet.
 class RaceBeginWaitView : public BaseObject {
 public:
     RaceBeginWaitView() : BaseObject("ui.RaceBeginWaitView", true, true) {}
 
-    int32_t frame() const { return frame_; } // 1 to 3: so many dots
+    int32_t frame() const { return frame_; } // number of dots, 1 to 3
     void setFrame(int32_t frame);
     void destroy() override;
 

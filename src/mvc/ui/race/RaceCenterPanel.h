@@ -43,7 +43,7 @@ public:
     RECORD(RaceHallItem, (BaseObject), (txtNickName, txtMilitaryRank))
 };
 
-/// Who else is there. Its user data is a `PlayerBroadcastRe`.
+/// The players in the hall of competitions. Its user data is a `PlayerBroadcastRe`.
 class RaceHallPanel : public BaseObject {
 public:
     explicit RaceHallPanel(const Skin& skin) : BaseObject(skin, true, true) {}

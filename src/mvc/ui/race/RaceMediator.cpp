@@ -65,7 +65,8 @@ void RaceMediator::listenToScreen() {
     screen->addEventListener(RaceEvent::EXCHANGE, bind(this, &RaceMediator::onExchange));
 }
 
-/// Conditions of competitions go by the player's standing in the ladder.
+/// Asks for all that the screen shows, and for the player's standing in the ladder, on which conditions of competitions
+/// depend.
 void RaceMediator::load() {
     constexpr int32_t playersOfHall = 1;
     listenToScreen(); // the screen may have been made after this mediator
@@ -142,7 +143,7 @@ void RaceMediator::listenToDialogs() {
     }
 }
 
-/// A battle on a server is left first: the answer follows when the player is out.
+/// Accepts the call. If the player is in a server's battle, he leaves it first, and the answer is sent when he is out.
 void RaceMediator::onAccept() {
     const Ref<RaceMediator> self(this); // answering may close the screen, which removes this mediator
     if (ZNetManager::instance().inLadderBattle()) {

@@ -5,7 +5,7 @@ namespace qm {
 
 class TextButton;
 
-/// One of the first three of a competition.
+/// For a player who has won one of a competition's first three places.
 class RaceOverStateTopThree : public RaceOverState {
 public:
     using RaceOverState::RaceOverState;

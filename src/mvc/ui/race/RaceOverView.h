@@ -19,7 +19,7 @@ public:
     void setUserData(const Value& result) override; // the result of a competition that is in `RaceInfoConfig`
 
     Ref<RaceOverStateTopThree> topState;  // the podium
-    Ref<RaceOverStateResult> resultState; // out
+    Ref<RaceOverStateResult> resultState; // the competition is over for the player
     Ref<RaceOverStateSelect> selectState; // the player goes on and waits for the next round
     Ref<RaceOverStateWait> waitState;     // never shown so far
     Ref<Sprite> race1, race2, race3;      // banners of the podium

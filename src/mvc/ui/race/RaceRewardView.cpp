@@ -48,7 +48,7 @@ void RaceRewardView::updataSelfInfos() {
     txtScoreValue->setText(toText(own->m));
 }
 
-/// Empty places fill the page.
+/// Lists the tab's prizes. If they don't fill a page, empty places follow.
 void RaceRewardView::onTab(int index) {
     constexpr size_t page = 6;
     std::vector<Value> prizes;

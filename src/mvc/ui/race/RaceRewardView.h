@@ -17,7 +17,7 @@ public:
     Ref<ComplexTab> uiTab;
     Ref<BaseObject> tabBg;
     Ref<ScrollListV> list;
-    Ref<Button> btnClose; // whoever opens it says what it does
+    Ref<Button> btnClose; // the view's opener sets its handler
     Ref<TextField> txtTitle, txtPrompt, txtGloryTitle, txtGloryValue, txtMedalTitle, txtMedalValue, txtScoreTitle,
         txtScoreValue;
     RECORD(RaceRewardView, (BaseObject),

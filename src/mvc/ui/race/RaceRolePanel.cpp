@@ -21,7 +21,7 @@ void RaceRolePanel::built() {
     txtRoleValue->setText(lang("race_yxgz_tip"));
 }
 
-/// Goods on top of the points, in the colour of the competition's grade.
+/// Returns the goods that a place wins besides points, in the colour of the competition's grade.
 static std::string goodsOf(const RaceInfoVO& race, int place) {
     const Ref<CommodityVO> goods = PropConfig::instance().getCommodity(toInt32(race.djjlArray().get(place)));
     if (!goods) return "";

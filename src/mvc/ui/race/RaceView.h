@@ -21,8 +21,8 @@ public:
     Ref<RaceInfoPanel> infoPanel;
     Ref<RaceCenterPanel> racePanel;
     Ref<TextButton> btnReward;
-    Ref<RaceApplyView> applyView;   // while it is open
-    Ref<RaceRewardView> rewardView; // likewise
+    Ref<RaceApplyView> applyView;   // null unless it is open
+    Ref<RaceRewardView> rewardView; // null unless it is open
     RECORD(RaceView, (BaseObject), (infoPanel, racePanel, btnReward))
 
 protected:

@@ -5,7 +5,7 @@
 
 namespace qm {
 
-/// Of the 20 seconds in which a result can be read; none when they are over.
+/// Returns the text on what is left of the 20 seconds in which a result can be read; null when they are over.
 std::optional<std::string> timeLeft(int64_t elapsed); // ms
 
 } // namespace qm

@@ -67,7 +67,7 @@ void BattleLocalResultView::showLevel() {
         add(part);
 }
 
-/// The bonus shows behind the base.
+/// Shows a gain as a bar and as numbers, the bonus after the base.
 void BattleLocalResultView::showGain(const char* key, int32_t base, int32_t bonus, double y) {
     const auto caption = make<VLabel>(0, 0, 18, BLUE, text(key));
     caption->setPosition(CAPTION, y);

@@ -45,7 +45,7 @@ void BattleResultView::init(const Ref<BattleResultVo>& battleVo, const Rows& lef
     if (battleVo_->levelUp > 0) showLevelUp();
 }
 
-/// No sides: everybody in one order, over both lists.
+/// For battles without sides: ranks all players together and divides them between the two lists.
 void BattleResultView::rankAll() {
     constexpr size_t first = 8;
     std::vector<Ref<BattleResultVo>> all = leftArr_.items();

@@ -217,7 +217,7 @@ void BattleResultView2::showGains() {
     bar2->setNum(own.exp, 0, own.vipexp, 0, own.cardexp, 0, own.exp + own.vipexp + own.cardexp);
 }
 
-/// A level has four steps, each with a reward.
+/// Announces a reward if the player has reached a new step in the ladder. Each level has four steps.
 void BattleResultView2::checkUnlock() const {
     constexpr int32_t steps = 4;
     const LadderResultVO& ladder = *battleVo_->ladderResult;

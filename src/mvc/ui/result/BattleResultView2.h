@@ -34,7 +34,7 @@ public:
 class BattleResultItem2 : public BaseObject {
 public:
     explicit BattleResultItem2(const Skin& skin) : BaseObject(skin, true, true) {}
-    void setUserData(const Value& record) override; // or none
+    void setUserData(const Value& record) override; // null shows an empty row
     void setTitle(const Ref<PlayerName>& mvp, const Ref<PlayerName>& ace, const Ref<PlayerName>& tls);
     const Ref<BattleResultVo>& resultVo() const { return result_; }
 

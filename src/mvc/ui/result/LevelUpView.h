@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// From the old rank to the new one, after a battle.
+/// Shows the player's old and new rank, if he has risen by a battle.
 class LevelUpView : public BaseSprite {
 public:
     LevelUpView();

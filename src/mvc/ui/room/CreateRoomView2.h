@@ -16,7 +16,7 @@ public:
     static constexpr int32_t OPEN_BALANCE_STATUE = 1, CLOSE_BALANCE_STATUE = 0;
     static constexpr int PASSWORD_LENGTH = 6; // at most
 
-    explicit CreateRoomView2(bool isEvil = false) // of the infection channel
+    explicit CreateRoomView2(bool isEvil = false) // `isEvil`: for the infection channel
         : BaseObject("ui.CreateRoomView", true, true), choices_(RoomChoices::first(isEvil)) {}
     void destroy() override;
     Typing typing() const override;

@@ -6,7 +6,7 @@ namespace qm {
 class PlayerBattleVO;
 class RoomVO;
 
-/// The desktop room screen: an event dispatcher too. Players are held by their battle ids.
+/// The desktop room screen: an event dispatcher too. Maps of players have battle ids as keys.
 class IRoomView {
 public:
     virtual ~IRoomView() = default;
@@ -16,7 +16,7 @@ public:
     virtual void setReadyStatus() = 0;
     virtual void setGameBtnTitle() = 0;
     virtual void changeRoomMode() = 0;
-    virtual void initData(const HashMap<Ref<PlayerBattleVO>>& players, const Ref<RoomVO>& room) = 0; // once
+    virtual void initData(const HashMap<Ref<PlayerBattleVO>>& players, const Ref<RoomVO>& room) = 0; // call it once
     virtual void showRoomTime(int32_t timeCount) = 0; // seconds that the host has waited
 };
 

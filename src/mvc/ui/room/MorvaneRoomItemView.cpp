@@ -32,7 +32,7 @@ constexpr struct {
     uint32_t colour;
 } STATES[] = {{"equip_stat", 0xF6A0A0}, {"ready_stat", 0xA7C78F}, {"inbtl_stat", 0xF1E084}};
 
-/// The host always stands at ready, and needs no word for it.
+/// Returns the state to show. That of the host isn't shown before a battle, because he is always ready.
 int32_t stateOf(const PlayerBattleVO& player) {
     constexpr int32_t entering = 3;
     switch (player.status) {
@@ -153,7 +153,7 @@ int32_t MorvaneRoomItemView::restLight() const {
 void MorvaneRoomItemView::onOver() { setItemState(ITEM_LIGHT_LEVEL_BRIGHT); }
 void MorvaneRoomItemView::onOut() { setItemState(restLight()); }
 
-/// Of another player.
+/// Opens the menu for another player.
 void MorvaneRoomItemView::openMenu() {
     const PlayerVO& player = *itemData->player;
     const auto record = make<PlayerBroadcastInfo>();

@@ -24,7 +24,7 @@ private:
 
     Ref<RoomVO> _room;
     Players _data;
-    std::vector<Ref<MorvaneRoomItemView>> _items; // none where nobody stands
+    std::vector<Ref<MorvaneRoomItemView>> _items; // null where nobody stands
     double _gap;
     Ref<Sprite> _area;
 };

@@ -21,7 +21,7 @@ RECORD_TABLE(MorvaneRoomView)
 
 namespace {
 
-constexpr int32_t WAITING = 1, FIGHTING = 2; // of a room
+constexpr int32_t WAITING = 1, FIGHTING = 2; // states of a room
 constexpr int TEAM_PLACES = 6;
 
 bool everyoneForHimself(int32_t modeId) {
@@ -103,7 +103,7 @@ void MorvaneRoomView::updateRoomPlayers(const HashMap<Ref<PlayerBattleVO>>& play
     _right->updateLists(right);
 }
 
-/// Others join, leave and change sides: whoever is chosen may stand elsewhere by now, or have gone.
+/// Keeps the selected player selected when he has got another place. If he has left, selects nobody.
 void MorvaneRoomView::followSelected(const std::vector<Ref<PlayerBattleVO>>& left,
                                      const std::vector<Ref<PlayerBattleVO>>& right) {
     const std::string account = _selectedPlayer ? _selectedPlayer->player->account : "";
@@ -213,7 +213,7 @@ void MorvaneRoomView::onItem(VListEvent& event) {
     choose(event.datas.as<PlayerBattleVO>());
 }
 
-/// Only somebody else can be dismissed.
+/// Selects a player, or nobody. `btnKick` works for all but the player himself.
 void MorvaneRoomView::choose(const Ref<PlayerBattleVO>& player) {
     _selectedPlayer = player;
     btnKick->setDisable(!player || player->player->address == QMGameEngine::s().chaPlayer->address);

@@ -26,7 +26,7 @@ public:
     void showRoomTime(int32_t timeCount) override;
 
     void showRoomID();
-    /// Teams, balanced teams, or none.
+    /// Shows the background for teams, for balanced teams, or for infection and battles without teams.
     void showBackground(const RoomSetVO& settings);
 
     Ref<TextButton> btnStart, btnKick, btnInvite, btnReward;

@@ -47,7 +47,7 @@ std::string priceOf(const CommodityVO& goods) {
     }
 }
 
-/// What a survival battle would find no room for; none when there is enough.
+/// Returns the language key of a warning if the storage is full or has only one free place left; else null.
 const char* storageWarning(const WarehouseProxy& warehouse) {
     const int32_t weapons = warehouse.weaponSize - warehouse.getCurrWeaponSize();
     const int32_t props = warehouse.propSize - warehouse.getCurrPropsSize();
@@ -121,7 +121,7 @@ void RoomMediator::listen(EventDispatcher& view) {
     view.addEventListener(RoomEvent::START_GAME, bind(this, &RoomMediator::startClick));
 }
 
-/// Nobody else would answer their buttons, and they cover the whole lobby.
+/// Closes the panels, because nothing would answer their buttons any more, and they cover the whole lobby.
 void RoomMediator::onRemove() { closePanels(); }
 
 void RoomMediator::closePanels() {
@@ -131,7 +131,7 @@ void RoomMediator::closePanels() {
 
 // --- Both room screens -------------------------------------------------------------------------------------------
 
-/// Who is ready has to withdraw before he changes sides. The host always stands at ready.
+/// Whether the player may change sides. He may not while he is ready, except for the host, who always is.
 bool RoomMediator::mayChangeSide() const {
     Ref<PlayerBattleVO> own = ownEntry(*roomProxy());
     if (!own || own->isHost || own->status != PlayerBattleVO::PREPARED) return true;
@@ -139,7 +139,7 @@ bool RoomMediator::mayChangeSide() const {
     return false;
 }
 
-/// The mobile screen names no side: there are two.
+/// Moves the player to the other side, because the mobile screen doesn't say which one.
 void RoomMediator::changeTeam(RoomEvent& event) {
     if (!mayChangeSide()) return;
     Ref<PlayerBattleVO> own = ownEntry(*roomProxy());

@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// The room screen of the desktop lobby, from entering a room until leaving it, the begin of its battle, or a screen that
-/// takes its place.
+/// The room screen of the desktop lobby, from entering a room until leaving it, the begin of its battle, or a screen
+/// that takes its place.
 class UIRoomMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIMobilePlayerListMediator"; // as the mobile lobby's, whose place it takes

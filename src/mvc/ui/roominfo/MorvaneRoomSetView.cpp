@@ -81,7 +81,7 @@ std::vector<Ref<DropList2>> MorvaneRoomSetView::lists() const {
     return {btnModel, btnWeapon, btnMap, btnRule, btnTarget, btnTime, btnAdd, btnBalance};
 }
 
-/// Who can't choose reads plain texts.
+/// Turns the lists into plain texts for players who can't choose.
 void MorvaneRoomSetView::openPermission(bool isHost) {
     for (const Ref<DropList2>& list : lists()) {
         list->setDisable(!isHost);

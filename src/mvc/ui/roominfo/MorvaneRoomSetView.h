@@ -51,7 +51,7 @@ private:
 
     Ref<RoomSetVO> settings_; // the room's present settings
     bool isHost_ = false;
-    RoomChoices choices_; // as the room is set
+    RoomChoices choices_; // the choices that `settings_` consist of
 };
 
 } // namespace qm

@@ -21,7 +21,7 @@ public:
     void setTeam(int32_t team); // 1 or 2
 
     // --- Turning -------------------------------------------------------------------------------------------------
-    bool rotate = false;    // by itself
+    bool rotate = false;    // whether the model keeps turning by itself
     bool clockwise = false; // direction in which `rotate` turns
     double rotZ() const;    // radians
     void setRotZ(double angle);

@@ -19,7 +19,7 @@ struct StoreGoods {
     void fill(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
               const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CharacterVO>>& characters,
               const HashMap<Ref<EvilVO>>& evils, const HashMap<Ref<EquipmentVO>>& equipments);
-    /// What is left of goods of limited number.
+    /// Sets how many are left of goods of a limited number.
     void setLimits(const Ref<LmtPrpsIf>& limitProps) const;
 };
 

@@ -104,7 +104,7 @@ void StoreItem3::drawPrice(const CommodityVO& goods) {
                     regular);
 }
 
-/// What an offer has left, and until when.
+/// Shows how many pieces an offer has left, and until when it lasts.
 void StoreItem3::drawStock(const CommodityVO& goods) {
     const bool original = s().original;
     const bool counted = !original && goods.tag() >= CommodityVO::TAG_LIMIT_NUM_0 && goods.limitNum >= 0;

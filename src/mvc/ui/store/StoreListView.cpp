@@ -103,7 +103,7 @@ void StoreListView::onMainTab(int index) {
     filter();
 }
 
-/// A list of kinds is about its sub-tab.
+/// Opens the sub-tab to which a list of kinds belongs.
 void StoreListView::onKinds(int32_t mainTab, int32_t subTab) {
     if (tabMainType->index() == mainTab && tabSubType->index() != subTab) tabSubType->setIndex(subTab);
 }

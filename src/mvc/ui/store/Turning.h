@@ -9,7 +9,8 @@ class BaseObject;
 class Button;
 class Role3DView;
 
-/// Turns a preview: by dragging anywhere on its panel, and by two buttons, of which one stays lit while it turns that way.
+/// Turns a preview: by dragging anywhere on its panel, and by two buttons, of which one stays lit while it turns that
+/// way.
 class Turning : public Object {
 public:
     Turning(const Ref<BaseObject>& panel, const Ref<Role3DView>& view, const Ref<Button>& left,

@@ -21,7 +21,7 @@ namespace {
 constexpr double WIDTH = 724, HEIGHT = 522;
 constexpr int32_t BOXES = 5;
 constexpr double PICTURE_WIDTH = 114.5, PICTURE_HEIGHT = 112.75;
-constexpr Rect GROUND{42, 100, 640, 320}; // of both rows
+constexpr Rect GROUND{42, 100, 640, 320}; // area of both rows
 constexpr double FIRST_ROW = 108, SECOND_ROW = 272;
 
 struct Kind {
@@ -160,7 +160,7 @@ void SurvivalBoxView::step(Row& row) {
     }
 }
 
-/// The name of what was in the box, below it.
+/// Writes the name of what was in the box below it.
 void SurvivalBoxView::place(const Row& row, size_t index) {
     constexpr uint32_t won = 0x2CFD10, other = 0xA0B1AE;
     constexpr double width = 132, height = 22;

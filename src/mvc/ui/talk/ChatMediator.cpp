@@ -39,7 +39,7 @@ Ref<ChatRe> systemLine(const std::string& text) {
     return line;
 }
 
-/// Empty outside of a battle.
+/// Returns the chat panel of the present battle; null outside of battles.
 Ref<BattleChatView> battleChat() {
     const auto& render = QMThreadProxy::instance().renderThread();
     return render && render->uiManager ? render->uiManager->battleTalkView : nullptr;
@@ -114,7 +114,7 @@ void ChatMediator::onSend(ChatEvent& event) {
     if (const Ref<ITalkView>& panel = uiManager().talkView) panel->setMessage(line);
 }
 
-/// From the stack with the fewest left.
+/// Takes a horn from the smallest stack: each line to the whole world uses one.
 bool ChatMediator::useHorn() {
     auto& props = warehouseProxy()->props;
     Ref<PropsVO> smallest;

@@ -5,8 +5,8 @@ namespace qm {
 
 class ChatEvent;
 
-/// Ties the chat panels to the chat model: sends what the lobby's says, and shows each line there and in the chat of a
-/// battle. It listens to others from the first panel on.
+/// Connects the chat panels with the chat model: sends lines from the lobby's panel, and shows each line there and in a
+/// battle's chat. Receives lines of others from when the first panel is shown.
 class ChatMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "ChatMediator";

@@ -9,7 +9,7 @@ public:
     static constexpr double SLIDER_MIN_SIZE = 30;
     explicit ChatSliderV(const Skin& skin = {}) : SliderV(skin) {}
 
-    double sliderH() const; // of the track
+    double sliderH() const; // height of the track
     void setSliderH(double height);
     double percent() const { return percent_; } // 0 at the top, 1 at the bottom
     void setPercent(double percent);

@@ -20,7 +20,7 @@ namespace {
 
 using Kinds = ChatConstants;
 constexpr int32_t VIEW_ALL = 1, VIEW_TALK = 9, VIEW_PRIVATE = 10;
-constexpr size_t MOST = 20; // lines of a list, and of a talk
+constexpr size_t MOST = 20; // lines kept of each channel, and of each private talk
 
 struct Look {
     int32_t status;

@@ -410,12 +410,12 @@ bool MorvaneChatView::mayTalk() {
     return true;
 }
 
-/// What is refused stays in the input.
+/// Sends the line in the input. A refused one stays there.
 void MorvaneChatView::sendTalk() {
     if (trim(txtInput->text()).empty()) return;
     const std::string line = ShieldConfig::replace(txtInput->text());
     txtInput->setText(line);
-    if (trim(line).empty() || !mayTalk()) return; // it was nothing but markup
+    if (trim(line).empty() || !mayTalk()) return; // empty: it was nothing but markup
 
     const bool member = !self().vipIsTimeout();
     Value record = Value::record(

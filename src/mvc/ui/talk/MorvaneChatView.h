@@ -19,8 +19,8 @@ class TextButton;
 class VChatList;
 struct Siliao;
 
-/// The lobby's chat: its lines by channel, talks with single players as tabs, and the input. Folded it is a bar. What is to
-/// be sent or refused leaves as a `ChatEvent`.
+/// The lobby's chat: its lines by channel, talks with single players as tabs, and the input. Folded it is a bar. Sends
+/// `ChatEvent`s with lines to be sent, and when it has refused one.
 class MorvaneChatView : public BaseObject, public ITalkView {
 public:
     static constexpr int32_t STATE_HIDE = 0, STATE_MIN = 1, STATE_MAX = 2;
@@ -39,7 +39,7 @@ public:
     void setSiliao(const std::string& name, const std::string& account, int32_t quality, int32_t level) override;
     void updataShowState() override;
     void setState(int32_t state);
-    void onSiliaoMsg(); // the folded bar's button glows
+    void onSiliaoMsg(); // makes the button of the folded panel glow
     void onMsgRemove();
     void destroy() override;
 
@@ -66,7 +66,7 @@ private:
     // --- Talks ---------------------------------------------------------------------------------------------------
     void onSiliaoRow(const Ref<BaseObject>& row, int index);
     void selectSiliao(int index);
-    void chooseSiliao(int index); // and marks its tab
+    void chooseSiliao(int index); // selects a talk and marks its tab
     void closeSiliao(Event& event);
     void closeAllSiliao();
     void leaveSiliao();

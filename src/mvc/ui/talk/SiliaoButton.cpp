@@ -37,7 +37,7 @@ std::string SiliaoButton::n() const {
     return entry ? entry->n : "";
 }
 
-/// The tab itself is not chosen by it.
+/// Asks to close the talk, without selecting its tab first.
 void SiliaoButton::onClose(Event& event) {
     event.stopPropagation();
     dispatchEvent(make<ChatEvent>(ChatEvent::CHAT_CLOSE_SILIAO, true));

@@ -9,7 +9,7 @@ class PicContainer;
 class ShootChangeItemVO;
 struct RIRe;
 
-/// Something that weapon parts are exchanged for. A click asks for it, or tells what is in the way.
+/// Goods that weapon parts are exchanged for. A click asks for the exchange, or shows why it isn't possible.
 class ShootChangeItem : public BaseObject {
 public:
     explicit ShootChangeItem(const Skin& skin) : BaseObject(skin, true, true) {}
@@ -19,7 +19,7 @@ public:
     Ref<Button> btnBg;
     Ref<ChangeTip> tip; // shown while the exchange is possible
 
-    Ref<RIRe> ri; // set before the item
+    Ref<RIRe> ri; // set it before `setUserData`
     void setUserData(const Value& item) override;
     const Ref<ShootChangeItemVO>& info() const { return item_; }
     bool changeEnable() const { return changeEnable_; }

@@ -12,7 +12,7 @@ public:
     explicit ShootingItem(const Skin& skin) : BaseObject(skin, true, true) {}
 
     Ref<PicContainer> bg;
-    Ref<TextField> txtName; // the name is told by a tip
+    Ref<TextField> txtName; // stays empty, since a tip shows the name
     Ref<Clip> glowBg;
 
     void setUserData(const Value& award) override;

@@ -79,7 +79,7 @@ private:
     bool scrolls() const;
 
     Ref<RIRe> info_;
-    Ref<UsBRe> reward_; // of the present draw
+    Ref<UsBRe> reward_; // prizes of the present draw
     List<Ref<ShootChangeItemVO>> changes_;
 
     Phase phase_ = Phase::rest;

@@ -16,7 +16,7 @@ public:
     Ref<TextButton> btnChange;
     Ref<PicContainer> awardImg;
 
-    /// `exchanged`: 0 while today's is open.
+    /// `exchanged`: 0 if today's exchange hasn't been made yet.
     void setData(int32_t exchanged, int32_t index);
     void destroy() override;
 

@@ -62,7 +62,7 @@ private:
     void buyBullet(StoreEvent& event);
     void closePurchase();
 
-    Ref<RIRe> range_; // shared with the popup, which takes the spent bullets off it
+    Ref<RIRe> range_; // shared with the popup, which subtracts spent bullets
     int32_t goldAllowed_ = 0, gold_ = 0, normal_ = 0;
 
     Ref<BuyPanel2> purchase_;

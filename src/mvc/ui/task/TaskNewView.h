@@ -23,7 +23,7 @@ public:
 
     /// `tasks`: the model's own map, by id. `resetItem` adds follow-up missions to it.
     void setDataProvider(const HashMap<Ref<TaskVO>>& tasks);
-    /// Of the six exchanges: 1 once it was made today.
+    /// `flags`: one for each of the six exchanges; 1 if it was made today.
     void setExchanged(const List<int32_t>& flags);
     void changeExchange();
     /// Called when the reward of `task` was claimed. Also adds the missions that follow it.

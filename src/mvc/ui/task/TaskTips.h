@@ -7,7 +7,7 @@ namespace qm {
 
 struct BuRe;
 
-/// A mission is done: a picture for three seconds. Sends "HIDE" when they are over.
+/// Shows for three seconds that a mission is completed, then sends "HIDE".
 class TaskTipView : public BaseSprite {
 public:
     static constexpr const char* HIDE = "HIDE";
@@ -32,7 +32,7 @@ public:
     const std::string& tip() const { return tip_; }
     void setTip(const std::string& markup);
 
-    /// On Sundays, and in the night after them.
+    /// Whether to remind of the shooting range: on Sundays and in the following night.
     static bool isTipDay();
 
     RECORD(ShootingTip, (BaseObject), (txtTip, bg))

@@ -28,7 +28,7 @@ private:
     void makeRoom();
     void disposeRangeTip();
 
-    Ref<TaskTipView> taskTip_; // while it shows
+    Ref<TaskTipView> taskTip_; // null unless it is shown
     Ref<ShootingTip> rangeTip_;
     Ref<BuRe> information_;
 };

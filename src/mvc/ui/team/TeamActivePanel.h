@@ -33,7 +33,7 @@ public:
     Ref<ScaleBar> activeBar;
     Ref<TextButton> activePointer0, activePointer1, activePointer2, activePointer3, activePointer4;
     Ref<BaseObject> activeBarPointer; // marks the activity that the clan can reach today
-    // Without anything to do: the second page's list, a way into battle, and the bar's ground.
+    // Unused parts of the skin: a second page's list, a button into battle, and the bar's background.
     Ref<BaseList> list;
     Ref<TextButton> btnFight;
     Ref<BaseObject> activeBarHotArea;
@@ -48,13 +48,13 @@ protected:
 
 private:
     void placeFlags();
-    double placeOf(int32_t active) const; // on the bar
+    double placeOf(int32_t active) const; // returns the x on the bar
     void showGifts();
     std::string giftsOf(int32_t level) const;
 
-    std::vector<Ref<TextButton>> _flags; // one a level
+    std::vector<Ref<TextButton>> _flags; // one for each level
     Ref<TBtls> _battles;
-    Ref<GfSpIfR> _gifts; // none until it has come
+    Ref<GfSpIfR> _gifts; // null until the server has sent them
     double _barWidth = 0;
 };
 

@@ -18,7 +18,7 @@ public:
     RECORD(TeamActiveRuleItem, (BaseObject), (txtLevel, txtActive))
 };
 
-/// What activity makes of a member.
+/// Explains the identities that members reach by their activity.
 class TeamActiveRulePopup : public BaseObject {
 public:
     TeamActiveRulePopup() : BaseObject("ui.TeamActiveRuleView", true, true) {}

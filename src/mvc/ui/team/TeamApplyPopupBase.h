@@ -12,7 +12,7 @@ class TeamApplyItemBase;
 class TeamEvents;
 class TextButton;
 
-/// Who wants to join the clan. Whoever has got his answer goes from the list.
+/// The players who want to join the clan. Those who have got an answer are removed from the list.
 class TeamApplyPopupBase : public BaseObject {
 public:
     TeamApplyPopupBase(const char* skin, const List<Ref<PIf>>& players)

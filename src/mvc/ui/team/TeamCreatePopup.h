@@ -22,7 +22,7 @@ protected:
 private:
     void onFocus();
     void onOk();
-    bool _touched = false; // the hint is gone
+    bool _touched = false; // whether the hint has been cleared
 };
 
 } // namespace qm

@@ -20,7 +20,7 @@ protected:
 
 private:
     void onOk();
-    std::string _announcement; // as it was
+    std::string _announcement; // the text before it was edited
 };
 
 } // namespace qm

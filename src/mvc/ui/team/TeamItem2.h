@@ -8,7 +8,7 @@ namespace qm {
 class TeamItem2 : public TeamItemBase {
 public:
     explicit TeamItem2(const Skin& skin) : TeamItemBase(skin) {}
-    /// `type`: whose wins count.
+    /// `type`: size of the squads whose wins are shown.
     void show(const TIf& clan, int32_t index, SquadSize type, bool own);
 
     Ref<TextField> txtLevel, txtWin;

@@ -30,8 +30,8 @@ protected:
     void makeRows(const RenderClass& rowClass, const Function<void(const Ref<BaseObject>&, int)>& render);
     void askAnew(); // asks for the first clans, e.g. when `order` has changed
 
-    TIf& clan(int index) const;                               // of the chunk
-    int32_t place(int index) const { return _first + index; } // in the whole list
+    TIf& clan(int index) const;                               // `index`: in the present chunk
+    int32_t place(int index) const { return _first + index; } // returns the place in the whole list
     bool hasTeam() const;
     bool isOwn(const TIf& clan) const;
 
@@ -42,13 +42,13 @@ private:
     void beginList();
     void ask(int32_t first);
     void showPage();
-    int32_t rows() const;      // of a page
-    int32_t chunkSize() const; // of the present one
+    int32_t rows() const;      // number of rows on a page
+    int32_t chunkSize() const; // number of clans in the present chunk
 
     Ref<TIfsR> _chunk;
     Ref<TpIfR> _player;
     int32_t _first = 0;       // place of the chunk in the list
-    int32_t _index = 0;       // of the page in the chunk
+    int32_t _index = 0;       // index in the chunk where the page begins
     int32_t _largest = 0;     // size of the largest chunk so far
     int32_t _pageBefore = -1; // when going back: place in the list where the page ends; else -1
 };

@@ -12,7 +12,7 @@ class TextButton;
 class TeamListPanel : public TeamListBase {
 public:
     explicit TeamListPanel(const Skin& skin = {}) : TeamListBase(skin) {}
-    SquadSize mode() const; // whose wins rank them
+    SquadSize mode() const; // size of the squads whose wins count
 
     Ref<TextButton> btnRank, btnTeamName, btnLeader, btnLevel, btnWin, btnMember;
     Ref<TextField> txtModeT;

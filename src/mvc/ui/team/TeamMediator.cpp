@@ -62,7 +62,7 @@ void TeamMediator::refuse(int32_t code, std::initializer_list<CodeText> texts, c
     if (!reason.empty()) sendNotification(Names::SHOW_ALERT_VIEW, reason);
 }
 
-/// Clans are of one edition.
+/// Returns a clan mate's id. His platform is the player's, because clans don't span several.
 Ref<UserID> TeamMediator::userOf(const std::string& account) {
     const auto id = make<UserID>();
     id->aid = account;

@@ -22,7 +22,7 @@ public:
     void onRegister() override;
     void onRemove() override;
 
-    /// Leads into the squad that answers, or says why not.
+    /// Enters the squad's room, or tells the player why that isn't possible.
     static void enterSquad(const Ref<JsdR>& squad);
 
 private:
@@ -39,7 +39,7 @@ private:
         int32_t code;
         std::string text;
     };
-    /// The red toast of a reply's code. Codes that the list lacks have the last text.
+    /// Shows the text for a reply's code as a red toast. `others`: for codes that aren't in `texts`.
     static void refuse(int32_t code, std::initializer_list<CodeText> texts, const std::string& others = "");
     void refuseFriend(std::string_view key) override { showAlert(key); }
     static Ref<UserID> userOf(const std::string& account);

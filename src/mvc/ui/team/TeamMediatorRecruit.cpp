@@ -38,7 +38,7 @@ void TeamMediator::onApplyJoinTeam(TeamEvents& event) {
             return;
         }
         if (reply->st == admitted) {
-            playerProxy()->getNumber(); // he has clan mates now
+            playerProxy()->getNumber(); // updates the number of clan mates: the player has some now
             return sendNotification(Names::REFRESH_TEAM_INFO);
         }
         refuse(reply->st, {{1, lang("teamJoinError3")},

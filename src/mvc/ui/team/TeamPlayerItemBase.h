@@ -13,7 +13,7 @@ class TeamPlayerItemBase : public BaseObject {
 public:
     static constexpr uint32_t ON_LINE_COLOR = 0xFFFFFF, OFF_LINE_COLOR = 0x666666, OWN_COLOR = 0xFFFF00;
 
-    /// `manages` is sent with the member when his button is clicked.
+    /// `manages`: notification that is sent, with the member, when his button is clicked.
     TeamPlayerItemBase(const Skin& skin, const char* manages) : BaseObject(skin, true, true), _manages(manages) {}
     void setUserData(const Value& member) override;
     const Ref<MIf>& memberData() const { return _member; }

@@ -32,7 +32,7 @@ private:
 
     Ref<MIf> _member;
     Ref<Slice> _panels;
-    std::vector<int> _pages; // of each tab
+    std::vector<int> _pages; // page of each tab
 };
 
 } // namespace qm

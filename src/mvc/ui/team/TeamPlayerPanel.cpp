@@ -23,7 +23,7 @@ namespace {
 enum Column { LEVEL, POST, IDENTITY, ACTIVE, LAST_SEEN, COLUMNS };
 constexpr int32_t ONLINE = -1;
 
-/// Above 0: the first one comes first where a column is sorted from its top.
+/// Compares two members by a column. Above 0: `a` comes first if the column is sorted from its top.
 int32_t lead(Column column, const MIf& a, const MIf& b) {
     switch (column) {
     case LEVEL: return a.l - b.l;

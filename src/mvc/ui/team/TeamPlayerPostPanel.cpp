@@ -40,7 +40,7 @@ void TeamPlayerPostPanel::built() {
     btnCancel->clickHandler = guarded(this, [] { sendNotification(Names::DISPOSE_TEAM_PLAYER_MANAGE_POPUP); });
 }
 
-/// The leader's post is handed over, never chosen.
+/// Lists the posts that the member can get. The leader's isn't among them: it has a button of its own.
 void TeamPlayerPostPanel::setUserData(const Value& member) {
     TeamPostPanel::setUserData(member);
     _member = member.as<MIf>();

@@ -6,7 +6,7 @@ namespace qm {
 class Button;
 class ComplexTab;
 
-/// All posts, to look at.
+/// Shows all posts and their rights, without changing anything.
 class TeamPostRulePanel : public TeamPostPanel {
 public:
     explicit TeamPostRulePanel(const Skin& skin) : TeamPostPanel(skin) {}

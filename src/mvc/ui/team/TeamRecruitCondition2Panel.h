@@ -7,7 +7,7 @@ class DropList2;
 class TextButton;
 class TextTab;
 
-/// Whom the clan looks for. Its user data is the notice that runs, or none.
+/// Asks whom the clan looks for. Its user data is the present notice, or null.
 class TeamRecruitCondition2Panel : public BaseObject {
 public:
     explicit TeamRecruitCondition2Panel(const Skin& skin = {}) : BaseObject(skin, true, true) {}

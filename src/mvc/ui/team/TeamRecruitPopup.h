@@ -8,7 +8,7 @@ class TeamRecruitCondition1Panel;
 class TeamRecruitCondition2Panel;
 class TextButton;
 
-/// Publishes the clan's notice in two steps. Its user data is the one that runs, an `RcutIf`, or none.
+/// Publishes the clan's notice in two steps. Its user data is the present notice, an `RcutIf`, or null.
 class TeamRecruitPopup : public BaseObject {
 public:
     TeamRecruitPopup() : BaseObject("ui.TeamRecruitConditionView", true, true) {}

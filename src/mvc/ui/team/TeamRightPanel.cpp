@@ -17,7 +17,7 @@ namespace qm {
 
 RECORD_TABLE(TeamRightPanel)
 
-// Pages, which with a clan are the tabs, too.
+// Indices of pages. If the player has a clan, the tabs have the same indices.
 static constexpr int32_t RANKING = 0, ACTIVITY = 1, RECRUITING = 3, HALL = 4;
 
 void TeamRightPanel::built() {

@@ -13,7 +13,7 @@ public:
     explicit TeamViewBase(const char* skin) : BaseObject(skin, true, true, 2) {}
 
     const Ref<TpIfR>& teamInfo() const { return _teamInfo; }
-    const Ref<TIfR>& teamDetail() const { return _teamDetail; } // none until it has come
+    const Ref<TIfR>& teamDetail() const { return _teamDetail; } // null until the server has sent it
     void expendTeam(int32_t members);
     void refreshVol(int32_t places);
     void updateAnnounce(const std::string& text);

@@ -83,7 +83,7 @@ void ChangeTip::show() { UIManager::s().ALERT_CONTAINER->add(Ref(this)); }
 MailToolTip& MailToolTip::instance() { return shared<MailToolTip>(); }
 
 void MailToolTip::layOut() {
-    constexpr double pointer = 10 * SCALE; // the skin's, above the box
+    constexpr double pointer = 10 * SCALE; // height of the skin's pointer above the box
     placeBox(0, pointer, txtTip->textWidth() + PAD, txtTip->textHeight() + PAD);
 }
 

@@ -27,7 +27,7 @@ public:
 protected:
     void built() override;
     virtual void layOut(); // fits the box to the text
-    /// The box with the text in its middle.
+    /// Places the box, with the text in its middle.
     void placeBox(double x, double y, double width, double height);
     void placeAt(double x, double y); // x and y on the stage
     double rightEdge() const;         // x of the lobby's right edge on the stage

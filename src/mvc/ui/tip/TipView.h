@@ -13,7 +13,7 @@ public:
     TipView() { setEnable(false); }
     void show(std::string_view text, uint32_t colour = COLOR_GREEN);
 
-    /// Lifts the letters above those of a later message, whatever moves the views themselves.
+    /// Moves the text up inside the view, so that it stays above that of a later message while both views rise.
     void makeRoomFor(const TipView& later);
 
     /// The text box's size, without the background, so that views are centred by the text.

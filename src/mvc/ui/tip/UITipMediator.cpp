@@ -45,7 +45,7 @@ void UITipMediator::showTip(const std::string& text, uint32_t colour, double dur
     stack();
 }
 
-/// The newest stands in the middle, the older ones above it. They rise ahead of it and stay clear.
+/// Stacks the messages: the newest in the middle, the older ones above it. They rise ahead of it, so none overlap.
 void UITipMediator::stack() {
     for (size_t i = tips_.size() - 1; i > 0; --i) tips_[i - 1]->makeRoomFor(*tips_[i]);
 }

@@ -15,7 +15,7 @@ public:
     Ref<Button> cursor; // its origin is its middle
     Ref<TextField> txtProgress;
     double value() const { return value_; }
-    void setValue(double value); // held within the ends
+    void setValue(double value); // clamped between 0 and 1
     Value userData() const override { return value_; }
     void setUserData(const Value& data) override { setValue(data.toNumber()); }
 

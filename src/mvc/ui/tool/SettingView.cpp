@@ -72,7 +72,7 @@ constexpr struct {
 constexpr struct {
     Ref<TextTab> V::* tabs;
     int32_t Config::* field;
-    std::array<const char*, 3> labels; // of 0, 1 ...
+    std::array<const char*, 3> labels; // language keys of the values 0, 1, ...
 } choices[] = {
     {&V::radQuality, &Config::quality, {"lowQuality", "middleQuality", "highQuality"}},
     {&V::radBM, &Config::bgMusic, {"o", "c"}},
@@ -94,7 +94,7 @@ constexpr struct {
     {&V::txtCloseChat, "closeSiliao"},
 };
 
-/// In battles they open the menu, the chat and the map, whatever else they are bound to.
+/// Whether a key can't be bound: in battles, these always open the menu, the chat and the map.
 bool isTaken(int code) {
     constexpr int tilde = 192;
     return code == Keys::ESCAPE || code == Keys::ENTER || code == tilde;

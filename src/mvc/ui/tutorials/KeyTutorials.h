@@ -6,7 +6,8 @@ struct KeyboardEvent;
 namespace qm {
 
 /// Teaches the keyboard over a battle: one key after the other lights up and is told about, until it has been pressed.
-/// The first four steps are the movement keys, which show together. Whoever makes it puts it on the stage and starts it.
+/// The first four steps are the movement keys, which show together. Whoever makes it puts it on the stage and starts
+/// it.
 class KeyTutorial : public BaseObject {
 public:
     struct Step {
@@ -36,7 +37,7 @@ private:
     void onKeyUp(KeyboardEvent& event);
 
     std::vector<Step> steps_;
-    std::vector<Key> keys_; // one a step
+    std::vector<Key> keys_; // one for each step
     Ref<TextField> text_;
     int step_ = 0;
 };

@@ -373,7 +373,8 @@ void TutorialManager::cover(const Rect& hole) {
     add(_glow);
 }
 
-/// Shows a text in the bubble, at a place counted from the corner of the lobby's design rectangle, in lengths of the smaller lobby.
+/// Shows a text in the bubble, at a place counted from the corner of the lobby's design rectangle, in lengths of the
+/// smaller lobby.
 bool TutorialManager::say(const std::string& text, double x, double y) {
     const double scale = ui().lobbyScale() * places::SCALE;
     _bubble->setInfo(text);

@@ -14,10 +14,10 @@ class TutorialManager : public BaseObject, private ModelAccess {
 public:
     enum Step : int32_t {
         STEP_START = 0,
-        STEP_FRESHER = 1, // how well the player plays
+        STEP_FRESHER = 1, // asks how well the player plays
         STEP_TRAIN = 2,
         STEP_NAME = 3,
-        STEP_MATCH = 4, // a first battle
+        STEP_MATCH = 4, // from here on: a first battle
         STEP_OPENMATCH = 5,
         STEP_BATTLE = 6,
         STEP_MISSIONCOMPLETE = 7,

@@ -36,7 +36,7 @@ namespace {
 
 constexpr int32_t longestName = 12; // bytes in GB2312
 
-/// The key of what is wrong with it; "" for nothing.
+/// Returns the language key of what is wrong with a name; "" if it is valid.
 std::string_view faultOf(const std::string& name) {
     if (name.empty()) return "role_n_null";
     if (!ShieldConfig::isValidity(name)) return "d_u_nv";

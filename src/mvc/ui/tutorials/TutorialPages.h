@@ -32,7 +32,7 @@ private:
     void confirm();
 };
 
-/// What the guide says.
+/// The bubble with the guide's text.
 class TutorialAlert1 : public BaseObject {
 public:
     TutorialAlert1() : BaseObject("ui.ToturialAlertView1", false, true) {}
@@ -43,7 +43,7 @@ public:
     RECORD(TutorialAlert1, (BaseObject), (txt0))
 };
 
-/// A welcome, and how well the player says to play: 0 at first, the tabs for it are hidden.
+/// A welcome. The tabs on which the player would say how well he plays are hidden, so his level is always 0.
 class TutorialView0 : public BaseObject {
 public:
     TutorialView0();

@@ -113,7 +113,7 @@ void VipMediator::onOpenUpgrade() {
 void VipMediator::onCloseUpgrade() { sendNotification(Names::DISPOSE_VIP_UPGRADE_VIEW); }
 void VipMediator::onUpCost(VipEvent& event) { askCost(event.ctype); }
 
-/// Of the next tier (0) or the top one (1).
+/// Asks the server for the price of the next tier (0) or the top one (1).
 void VipMediator::askCost(int32_t kind) {
     const Ref<VipView> view = screen();
     if (!view || !view->viewUpgrade) return;

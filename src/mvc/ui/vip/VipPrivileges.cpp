@@ -124,7 +124,7 @@ void VipPrivilegePanel::onRow(const Ref<VipPrivilegeItem>& item, int row) {
 
 // --- The comparison ----------------------------------------------------------------------------------------------
 
-/// In the middle of the cell, on one line or two.
+/// Shows a text of one or two lines in the middle of the cell.
 void VipCompareItem::showValue(const std::string& text) {
     txtValue->setText(text);
     constexpr double belowLine = 6;

@@ -18,9 +18,9 @@ public:
     Ref<TextButton> btnYes, btnNot;
     Ref<Button> btnClose;
 
-    // What the server asks for, in paid currency.
-    void setNCost(int32_t cost); // the next tier
-    void setTCost(int32_t cost); // the top one
+    // Show the prices that the server asks for, in paid currency.
+    void setNCost(int32_t cost); // for the next tier
+    void setTCost(int32_t cost); // for the top tier
 
     RECORD(VipUpgradeView, (BaseObject),
            (uiTab, txtTitle_p, txtTitle_n, txtLevel_p, txtLevel_n, txtTime, txtCost, uiLevel_p, uiLevel_n, btnYes,

@@ -42,7 +42,7 @@ public:
     Ref<VipGiftPanel> uiGift;
     Ref<VipRulePanel> uiRule;
 
-    // After a change of the player's membership.
+    // To be called when the player's membership has changed.
     void resetDay();
     void resetPoints(); // updates the whole view
     void resetGifts();

@@ -14,7 +14,7 @@ public:
     explicit BombPackageItem(const Skin& skin) : BaseObject(skin, true, true) {}
 
     int32_t index = 0;                             // 0 to 2
-    void setLabel(const std::string& label) const; // what an empty one says
+    void setLabel(const std::string& label) const; // shown while the place is empty
     void show(const Ref<WeaponVO>& weapon);
     void setHasBombPackage(bool has);
 
@@ -22,7 +22,7 @@ public:
     Ref<TextField> txtSlot, txtName;
     Ref<Button> btnRemove;
     Ref<TextButton> btnBuy;
-    Ref<Clip> bg; // 2: an empty one without the bag
+    Ref<Clip> bg; // frame 2: empty, and the player lacks the bag
     Ref<Sprite> iconTimeout, emptyMc;
     RECORD(BombPackageItem, (BaseObject), (img, txtSlot, txtName, btnRemove, btnBuy, bg, iconTimeout, emptyMc))
 

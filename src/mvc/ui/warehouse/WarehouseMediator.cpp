@@ -32,7 +32,7 @@ namespace qm {
 
 namespace {
 
-/// In game coins.
+/// Returns the price of a repair, in game coins.
 int32_t repairCost(const WeaponVO& weapon) {
     return toInt32((weapon.durability - weapon.currDurable) * PropConfig::instance().FIX_COINS);
 }

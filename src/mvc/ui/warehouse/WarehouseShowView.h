@@ -20,14 +20,14 @@ class WarehouseShowView : public BaseObject {
 public:
     explicit WarehouseShowView(const Skin& skin) : BaseObject(skin, true, true, 2) {}
 
-    /// Shows the first of them.
+    /// Sets the weapon packages and shows the first one.
     void setPackages(const HashMap<Ref<PackageVO>>& packages);
-    /// Characters, infected characters, and what they wear.
+    /// `roles`: characters, infected characters, and what they wear.
     void setRoles(const HashMap<Ref<CommodityVO>>& roles);
     void refresh(); // called when packages or characters have changed in place
     void resetPack(int index);
 
-    /// The bag with which a package holds one throwable of each kind.
+    /// Whether the player has the bag with which a package holds one throwable of each kind.
     bool hasBombPackage() const { return hasBombPackage_; }
     void setHasBombPackage(bool has);
 
@@ -58,7 +58,7 @@ private:
     HashMap<Ref<CommodityVO>> roles_;
     std::vector<Ref<CommodityVO>> characters_; // to choose from
     Ref<WeaponVO> knife_;                      // shown in packages without a knife
-    bool filling_ = false;                     // the list of characters chooses by itself
+    bool filling_ = false;                     // whether `updataRole` selects a character, not the player
     bool hasBombPackage_ = false;
 };
 

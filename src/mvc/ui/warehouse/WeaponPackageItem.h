@@ -12,7 +12,7 @@ class WeaponPackageItem : public BaseObject {
 public:
     explicit WeaponPackageItem(const Skin& skin) : BaseObject(skin, true, true) {}
 
-    void setLabel(const std::string& label) const; // what an empty one says
+    void setLabel(const std::string& label) const; // shown while the place is empty
     void show(const Ref<WeaponVO>& weapon);
 
     Ref<PicContainer> img, imgBg;

@@ -13,7 +13,7 @@ class TextButton;
 class BuyPanel2 : public BaseObject {
 public:
     static constexpr int32_t BUY = 0, RENEW = 1; // what its button says
-    /// `original`: at the regular price, else at that of the offer that holds now.
+    /// `original`: sell at the regular price, not at that of a present offer.
     BuyPanel2(const Ref<CommodityVO>& goods, bool original, int32_t type = BUY)
         : BaseObject("ui.BuyPopup", true, true), goods_(goods), original_(original), type_(type) {}
     void dispose();

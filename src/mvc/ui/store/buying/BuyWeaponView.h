@@ -16,18 +16,18 @@ class TextButton;
 class Turning;
 class WeaponVO;
 
-/// Buys a weapon: shows it from all sides, with its ratings, and asks for how long. With the list in which it stands the
-/// player can go on to the other weapons. Sends "BUY" or "CANCEL"; whoever shows it tests the balance and takes it away.
+/// Buys a weapon: shows it from all sides, with its ratings, and asks for how long. With the list in which it stands
+/// the player can go on to the other weapons. Sends "BUY" or "CANCEL"; its owner checks the balance and closes it.
 class BuyWeaponView : public BaseObject {
 public:
-    /// `original`: at the regular price, else at that of the offer that holds now.
+    /// `original`: sell at the regular price, not at that of a present offer.
     BuyWeaponView(const Ref<WeaponVO>& weapon, bool original, const List<Ref<CommodityVO>>& list = {})
         : BaseObject("ui.BuyWeaponView", true, true), weapon_(weapon), original_(original), list_(list) {}
     void destroy() override;
 
     Ref<TextButton> btnTitle, btnBuy;
     Ref<TextField> txtName, txtTip;
-    // By place: what they show depends on the kind of weapon.
+    // Their names only tell their places: what they show depends on the kind of weapon.
     Ref<TextField> txtDamage, txtAccurate, txtFlexible, txtPenetrate, txtFireRate;
     Ref<LadderWpUpBar> barDamage, barAccurate, barFlexible, barPenetrate, barFireRate;
     Ref<TextField> txtLoadT, txtLoad, txtNumT, txtCostT, txtCost;
@@ -56,7 +56,7 @@ private:
     Ref<WeaponVO> weapon_;
     bool original_;
     List<Ref<CommodityVO>> list_;
-    int place_ = 0; // in the list
+    int place_ = 0; // index of the weapon in the list
     int32_t index_ = 0;
     Ref<Role3DView> view_;
     Ref<Turning> turning_;

@@ -7,8 +7,8 @@ namespace qm {
 class CommodityVO;
 class DropList2;
 
-/// What purchase panels ask: for how long, or how many. `original`: by the regular price list, else by the offer that
-/// holds now.
+/// The choices that purchase panels offer: for how long, or how many. `original`: those at the regular price, not those
+/// of a present offer.
 struct Choices {
     static void durations(DropList2& drop, const CommodityVO& goods, bool original);
     static void countsOrDurations(DropList2& drop, const CommodityVO& goods, bool original);

@@ -11,20 +11,20 @@ class CommodityVO;
 class Question;
 class StoreEvent;
 
-/// The road from wish to goods, one at a time: asks for how long, tests the balance, buys, and offers to wear a new
-/// character.
+/// Buys goods, one purchase at a time: asks for how long, checks the balance, buys, and offers to wear a new character.
 class Purchase : public Object, ModelAccess {
 public:
     /// `question`: the owner's, so that only one question is open at a time.
     explicit Purchase(const Ref<Question>& question) : question_(question) {}
 
-    /// The panel of the desktop lobby, once the lock allows. `list`: the goods that the player may look through.
+    /// Opens the desktop lobby's panel, after the player has unlocked the warehouse if need be. `list`: the goods that
+    /// the player may look through.
     void ask(const Ref<CommodityVO>& goods, bool original, const List<Ref<CommodityVO>>& list = {});
     /// Shows a panel that sends "BUY" and "CANCEL".
     void open(const Ref<BaseObject>& panel);
     void close();
 
-    /// After a success: the catalogue's entry, and the new item (none for props).
+    /// Called after a purchase, with the catalogue's entry and the new item (null for props).
     Function<void(const Ref<CommodityVO>&, const Ref<CommodityVO>&)> onBought;
 
 private:

@@ -5,7 +5,7 @@ namespace qm {
 
 class TextButton;
 
-/// A clan of the older list. Members of a clan see where it is going, others can apply.
+/// A clan of the older list. Players with a clan see whether this one rises or falls; others can apply.
 class TeamItem : public TeamItemBase {
 public:
     explicit TeamItem(const Skin& skin) : TeamItemBase(skin) {}

@@ -15,7 +15,7 @@ public:
     static constexpr int32_t REFRESH_INTERVAL = 5000; // ms, after the last answer
     static ChosenSquadSize& s() { return ChosenSquadSize::s(); }
 
-    void setEnable(bool on); // asks for the list again and again
+    void setEnable(bool on); // whether to ask for the list regularly
     bool enable() const { return _enable; }
     void tick(uint32_t interval) override;
     void setUserData(const Value& squads) override; // keeps the list's position
@@ -31,7 +31,7 @@ protected:
 
 private:
     bool _enable = false, _paused = false; // `_paused`: waits for an answer
-    int32_t _time = 0;                     // until it asks again
+    int32_t _time = 0;                     // ms until the next request
 };
 
 } // namespace qm

@@ -6,8 +6,8 @@ namespace qm {
 class TeamBattleRoomView;
 class TeamEvents;
 
-/// Lives as long as the squad's room: what happens in it, and the way into its battle. A reply that comes when the room has
-/// closed changes no room, but still tells the player.
+/// Handles what happens in the squad's room, and leads into its battle. Exists as long as the room. A reply that comes
+/// later changes no room, but still informs the player.
 class TeamBattleRoomMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "TeamBattleRoomMediator";
@@ -31,7 +31,7 @@ private:
     void kicked(const std::string& account);
     void lockMenu(bool on);
 
-    Ref<TeamBattleRoomView> _battleRoomView; // none when it has closed
+    Ref<TeamBattleRoomView> _battleRoomView; // null once it has closed
 };
 
 } // namespace qm

@@ -12,8 +12,8 @@ class TextButton;
 struct LvSdBc;
 struct SdMBcIf;
 
-/// The squad's members, and what the player may do among them: the captain searches, the others get ready. The model shares
-/// its list of members, and may have changed it already. Sends `TeamEvents`.
+/// The squad's members, and what the player may do among them: the captain searches, the others get ready. The model
+/// shares its list of members, and may have changed it already. Sends `TeamEvents`.
 class TeamBattleRoomPlayerPanel : public BaseObject {
 public:
     explicit TeamBattleRoomPlayerPanel(const Skin& skin) : BaseObject(skin, true, true) {}
@@ -47,8 +47,8 @@ protected:
 
 private:
     std::array<Ref<TeamRoomPlayerItem>, 6> places() const { return {item0, item1, item2, item3, item4, item5}; }
-    Ref<TeamRoomPlayerItem> placeOf(const std::string& account) const; // or none
-    Ref<SdMBcIf> member(const std::string& account) const;             // or none
+    Ref<TeamRoomPlayerItem> placeOf(const std::string& account) const; // or null
+    Ref<SdMBcIf> member(const std::string& account) const;             // or null
     Ref<SdMBcIf> own() const;
     bool leads() const;
     void showMembers();

@@ -10,7 +10,7 @@ class TeamRoomPlayerItem : public MemberCard {
 public:
     using MemberCard::MemberCard;
 
-    void initData(const Ref<SdMBcIf>& member); // none empties it
+    void initData(const Ref<SdMBcIf>& member); // null empties the place
     void addPlayer(const Ref<SdMBcIf>& member);
     void removePlayer();
     const Ref<SdMBcIf>& player() const { return _player; }

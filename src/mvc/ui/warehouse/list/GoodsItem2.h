@@ -11,8 +11,8 @@ class SureConfirm;
 class TextButton;
 class WeaponVO;
 
-/// A tile for goods, given as `userData`: sold in a store, or owned, in the warehouse with marks and durability. What its
-/// buttons ask for it tells by bubbling events (`StoreEvent`, `WarehouseEvent`, `GoodsEvent`).
+/// A tile for goods, given as `userData`: sold in a store, or owned, in the warehouse with marks and durability. What
+/// its buttons ask for it tells by bubbling events (`StoreEvent`, `WarehouseEvent`, `GoodsEvent`).
 class GoodsItem2 : public BaseObject {
 public:
     static constexpr int32_t STORE = 1, WAREHOUSE = 2; // any other scene: owned goods alone
@@ -51,7 +51,7 @@ private:
     void onClick();
 
     Ref<CommodityVO> goods_;
-    bool pressed_ = false; // a button: the click that follows isn't the tile's
+    bool pressed_ = false; // whether a button was pressed: the click that follows isn't for the tile
     Ref<GoodsHover> hover_;
     Ref<SureConfirm> notice_;
 };

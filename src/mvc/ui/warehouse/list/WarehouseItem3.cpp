@@ -114,7 +114,7 @@ WarehouseItem3::Action WarehouseItem3::actionOf() const {
 }
 
 void WarehouseItem3::drawMarks() {
-    constexpr const char* labels[] = {"fix", "fix", "xufei", "use", "jiechu"}; // as `Action`
+    constexpr const char* labels[] = {"fix", "fix", "xufei", "use", "jiechu"}; // in the order of `Action`
     action_ = actionOf();
     btnFix->setVisible(action_ != Action::none);
     btnFix->setLabel(text(labels[static_cast<size_t>(action_)]));
@@ -129,7 +129,7 @@ void WarehouseItem3::drawMarks() {
     showFrame(*iconEver, GoodsLook::everFrame(goods_->endDate < 0, goods_->currencyType()));
 }
 
-/// Near their end goods are looked at each minute.
+/// Shows the time left. When less than ten minutes are left, draws the tile anew each minute.
 void WarehouseItem3::drawTime() {
     constexpr double near = 600'000;
     const double left = goods_->endDate - QMGameEngine::getServerTime();

@@ -20,10 +20,11 @@ public:
     /// `roles`: characters, infected characters, and what they wear. With `init` the main tab begins anew.
     void initData(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
                   const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CommodityVO>>& roles, bool init = false);
-    void refresh(); // goods have changed in place; their order stays
+    void refresh(); // called when goods have changed in place; keeps their order
     void levelupWeapon();
     void showMoney();
-    /// Slots, and the state of the lock: a player without one is pointed to its button. Those for materials show nowhere.
+    /// Sets the numbers of slots; that for materials isn't shown. If `lock`, the lock's state, is 0, an arrow points at
+    /// the lock's button.
     void setWarehouseSize(int32_t weapons, int32_t props, int32_t materials, int32_t lock = 1);
     void scrollTo(double position); // of the list, 0 to 1
 
@@ -33,7 +34,7 @@ public:
     Ref<DropList2> btnWeapon, btnFashion; // kinds of weapons and adornments
     Ref<DropList2> dropType;              // hidden: owned goods are not told apart by currency
     Ref<ScrollListV> list;
-    Ref<TextField> txtGST, txtGS, txtGCoinT, txtGCoin, txtScoreT, txtScore; // balances; that of points stays empty
+    Ref<TextField> txtGST, txtGS, txtGCoinT, txtGCoin, txtScoreT, txtScore; // balances; nothing fills `txtScore`
     Ref<TextField> txtCapacity, txtTip;
     Ref<TextButton> btnExpand, btnFixAll, btnLock; // the first two do something else on some tabs
     Ref<Clip> lockArrow;

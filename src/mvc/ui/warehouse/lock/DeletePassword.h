@@ -13,7 +13,7 @@ public:
     explicit DeletePassword(const Skin& skin = {}) : BaseObject(skin, true, true) {}
     Ref<InvL> dpchange; // the lock to remove
     int32_t count() const { return _count; }
-    void setCount(int32_t left); // attempts
+    void setCount(int32_t left); // attempts left
     void showQuestions();        // shows the questions that the lock was set with
     void wipe();
 

@@ -5,7 +5,7 @@ namespace qm {
 
 class TextButton;
 
-/// A new lock's first step: its password, twice. "CLICK_FINISH" says that `strInputpassword` will do.
+/// A new lock's first step: its password, twice. Sends "CLICK_FINISH" when `strInputpassword` is valid.
 class InputPassword : public BaseObject {
 public:
     explicit InputPassword(const Skin& skin = {}) : BaseObject(skin, true, true) {}

@@ -10,9 +10,9 @@ struct InvL;
 class PasswordChange : public BaseObject {
 public:
     explicit PasswordChange(const Skin& skin = {}) : BaseObject(skin, true, true) {}
-    Ref<InvL> pschange; // the lock
+    Ref<InvL> pschange; // the lock whose password is changed
     int32_t times() const { return _times; }
-    void setTimes(int32_t left); // attempts
+    void setTimes(int32_t left); // attempts left
     void wipe();
 
     Ref<TextField> txtPassword0, txtPassword1, txtPassword2, txtPassword3, txtPassword4, txtPassword5, txtPrompt0,

@@ -39,7 +39,7 @@ private:
 
     bool _confirms = false;
     Answers _remembered, _chosen; // last ones typed; those to be confirmed
-    int _first = 0, _second = 1;  // questions
+    int _first = 0, _second = 1;  // indices of the chosen questions
 };
 
 } // namespace qm

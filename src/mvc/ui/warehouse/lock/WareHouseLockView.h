@@ -26,8 +26,8 @@ public:
     void judje();
     int32_t counts() const { return _counts; }
     void setCounts(int32_t failures); // failed attempts, as the server counts them
-    void showChange();                // the page that changes the password, emptied
-    void wipe();                      // nothing that was typed stays once the server has accepted it
+    void showChange();                // opens the page that changes the password, with empty fields
+    void wipe();                      // clears all that was typed, once the server has accepted it
 
     Ref<Button> btnClose;
     Ref<ComplexButton> btnSet, btnChange, btnDleck, btnDelete;

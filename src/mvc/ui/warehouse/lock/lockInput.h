@@ -33,7 +33,7 @@ inline void wipe(std::initializer_list<Ref<TextField>> inputs) {
     for (const Ref<TextField>& input : inputs) input->setText("");
 }
 
-/// Whether a new password will do; else the player hears why not.
+/// Whether a new password is valid. If not, tells the player why.
 inline bool accepts(const std::string& password, const std::string& again) {
     const char* fault = password != again                           ? "passwordDisagree"
                         : utf16Length(password) < SHORTEST_PASSWORD ? "passwordIllegal"

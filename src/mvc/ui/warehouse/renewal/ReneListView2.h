@@ -6,7 +6,7 @@ namespace qm {
 class Button;
 class ScrollListV;
 
-/// Goods that have run out, to be renewed. What its tiles ask for, the warehouse's logic mediator does.
+/// A list of expired goods, to renew them. `WarehouseMediator` does what its tiles ask for.
 class ReneListView2 : public IInventoryView {
 public:
     using Goods = List<Ref<CommodityVO>>;
