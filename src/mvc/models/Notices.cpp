@@ -32,8 +32,8 @@ void tellNetworkLost() {
     sendNotification(Names::SHOW_CONFIRM_POPUP, message);
 }
 
-/// Its clock is asked for every 10 s. While the machine sleeps no answer comes, and one that took too long doesn't set
-/// the clock: neither makes a server silent.
+/// Whether no answer has set the server's clock for 30 s, though the client asks every 10 s. The machine's sleep
+/// doesn't count, and neither do answers that were too slow to set the clock.
 static bool isServerSilent() {
     constexpr double longest = 30'000, longestAnswer = 5000; // ms
     constexpr int32_t tooLate = 2000;

@@ -13,9 +13,9 @@ void closeBusy();
 void showChatLine(const std::string& text); // in the chat, as the system's
 void refuse(std::string_view key);          // ends the busy indicator with a toast
 void announce(const std::string& text);     // a toast, and the same in the chat
-void tellNetworkLost();                     // there is no way on: the answer ends the program
+void tellNetworkLost();                     // the only button ends the program
 
-// By the key of the text, and what fills its slots.
+// `key` names the text, `values` fill its slots.
 template <class... A>
 void showToast(std::string_view key, const A&... values) {
     sendNotification(Names::SHOW_TIP_VIEW, LanManager::instance().fill(key, {Value(values)...}));
@@ -28,10 +28,10 @@ void showAlert(std::string_view key, const A&... values) { // a red toast
 /// When the server hasn't been heard of for 30 s: asks whether to end the program. Returns whether that is so.
 bool tellSilence();
 
-/// The same for whoever waits without the busy indicator. It asks again a while after the answer.
+/// `tellSilence` for screens that wait without the busy indicator. Asks again every 15 s while the server stays silent.
 class ServerWatch {
 public:
-    void look(); // in each frame
+    void look(); // call it in each frame
 
 private:
     int64_t next_ = 0;

@@ -10,15 +10,15 @@ class RoomVO;
 
 // --- Mediators that listen before their screen opens -------------------------------------------------------------
 void makeLoginMediator();
-void makeReInviteMediator(); // a ladder team's invitation
+void makeReInviteMediator(); // shows invitations into ladder teams
 void makeChallengeResultMediator();
 
 // --- The desktop lobby -------------------------------------------------------------------------------------------
-bool hasDesktopLobby(); // it has been shown
-/// While an unfinished battle is entered, it takes no clicks.
+bool hasDesktopLobby(); // whether it has been shown in this run
+/// Makes the lobby ignore clicks while the player enters an unfinished battle.
 void lockLobby(bool locked);
-void showRooms(const List<Ref<RoomVO>>& rooms); // in its hall
-/// On the ladder's screens nobody searches any more, and the lobby is free again.
+void showRooms(const List<Ref<RoomVO>>& rooms); // in the desktop lobby's hall
+/// Shows the end of a search on the ladder's screens, and unlocks the menu.
 void showSearchEnded();
 
 } // namespace qm

@@ -43,7 +43,7 @@ struct Turn : Object {
     Function<void(const Ref<Object>&)> ask;
 };
 struct Turns {
-    std::map<std::string_view, std::deque<Ref<Turn>>> ofReplies; // the first one has been asked
+    std::map<std::string_view, std::deque<Ref<Turn>>> ofReplies; // by reply; the first one in each queue has been sent
 };
 std::deque<Ref<Turn>>& waiting(std::string_view reply) { return perWorker<Turns>().ofReplies[reply]; }
 
@@ -72,7 +72,8 @@ bool endTurn(const Ref<Object>& turn) {
     std::deque<Ref<Turn>>& queue = waiting(turn.as<Turn>()->reply);
     if (queue.empty() || queue.front() != turn) return false;
     queue.pop_front();
-    if (!queue.empty()) EventLoop::current().post([next = queue.front()] { begin(next); }); // once this reply is heard
+    // The next one begins after this reply has been handled.
+    if (!queue.empty()) EventLoop::current().post([next = queue.front()] { begin(next); });
     return true;
 }
 

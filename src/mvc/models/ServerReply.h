@@ -7,8 +7,8 @@
 
 namespace qm {
 
-/// Hands the next server message that `wanted` takes to `onMessage`, and listens no more. Replies are told by their
-/// class alone: whoever waits for one hears it.
+/// Hands the next server message that `wanted` takes to `onMessage`, and listens no more. Replies are known by their
+/// class alone: everybody who waits for that class gets them.
 void awaitMessage(const Function<bool(const Value&)>& wanted, const Function<void(const Value&)>& onMessage);
 
 template <class... Replies>
@@ -42,11 +42,11 @@ void askServlet(const std::string& servlet, const Value& request, const Function
 
 /// Calls `ask` with its turn once nobody else waits for such a reply. Does nothing while the same request waits.
 void takeTurn(std::string_view reply, const Value& request, const Function<void(const Ref<Object>& turn)>& ask);
-/// Whether it still was this one's turn: it lasts no longer than the busy indicator would.
+/// Ends `turn` and begins the next one. False if it had ended already: after 15 s, as the busy indicator does.
 bool endTurn(const Ref<Object>& turn);
 
-/// Asks as `askServer` does, for clicks without a busy indicator. The same request again does nothing while the first one waits for
-/// its reply; another one goes out after that reply, for replies don't tell whose they are.
+/// Asks as `askServer` does, for clicks without a busy indicator. The same request again does nothing while the first
+/// one waits for its reply; another one goes out after that reply, for replies don't tell whose they are.
 template <class Reply, class Request>
 void askOnce(const Ref<Request>& request, const Function<void(Reply&)>& onReply) {
     takeTurn(Reply::describe().name, request, [request, onReply](const Ref<Object>& turn) {

@@ -56,7 +56,7 @@ void ActivityProxy::dailyPat(int32_t pd) {
                         }));
 }
 
-/// From the smallest stack.
+/// Takes one card from the smallest stack.
 void ActivityProxy::takeMakeUpCard() {
     HashMap<Ref<PropsVO>>& props = warehouseProxy()->props;
     Ref<PropsVO> smallest;

@@ -19,7 +19,8 @@ public:
                      const Function<void()>& fullCallBack = {});
     void dailyPat(int32_t pd); // makes up for a day of the month
 
-    void exchangeGift(const std::string& code, const Function<void(ExGtRe&)>& callback); // who shows refusals
+    /// The callback shows refusals.
+    void exchangeGift(const std::string& code, const Function<void(ExGtRe&)>& callback);
     void getChargeRankInfo();
     void saveShortcut(); // the desktop has a shortcut now
 

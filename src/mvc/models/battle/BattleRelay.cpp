@@ -9,8 +9,8 @@
 
 namespace qm {
 
-/// The battle can't begin without it, so it does not wait for a frame. The clock is set by it. For a loading that is
-/// given up it only says that the battle can be left.
+/// Passes the state on at once instead of with the next step, because the battle can't begin without it, and sets the
+/// clock by it. If the loading has been given up, the state only means that the battle can be left now.
 static void relayBeginState(const BattleBeginState& state, const Ref<ByteArray>& bytes) {
     BattleByRoomCommand& entry = BattleByRoomCommand::instance();
     entry.receivedBState = true;

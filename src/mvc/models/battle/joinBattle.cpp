@@ -27,14 +27,14 @@ namespace qm {
 // --- In ----------------------------------------------------------------------------------------------------------
 
 namespace {
-/// The one join on its way.
+/// The join in progress: there is only one at a time.
 struct Joining {
     Function<void(bool)> onFail;
     CallId patience = 0;
 };
 Joining& joining() { return perWorker<Joining>(); }
 
-/// It succeeds, fails, or gives way to another.
+/// Ends the join in progress, and returns its `onFail`.
 Function<void(bool)> endJoining() {
     EventLoop::current().cancel(std::exchange(joining().patience, 0));
     return std::exchange(joining().onFail, {});

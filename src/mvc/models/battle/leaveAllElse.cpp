@@ -17,11 +17,11 @@ void leaveAllElse(Accepted accepted) {
     model<HallProxy>()->abandonHall();
     model<LadderProxy>()->abandonLadder(accepted != Accepted::LADDER_TEAM);
     model<TeamProxy>()->abandonSquad(accepted != Accepted::SQUAD);
-    int32_t& kind = model<ChannelProxy>()->channelType; // to which the way back leads; competitions have none
+    int32_t& kind = model<ChannelProxy>()->channelType; // which the player returns to; competitions have none
     if (accepted == Accepted::LADDER_TEAM) kind = ChannelProxy::CHANNEL_LADDER;
     else if (accepted == Accepted::SQUAD) kind = ChannelProxy::CHANNEL_TEAM;
     closeScreens();
-    // The panel of friends has gone with a popup that held it.
+    // The friends' panel may have closed with the popup that held it.
     if (accepted != Accepted::COMPETITION) sendNotification(Names::SHOW_FRIEND_VIEW);
 }
 

@@ -16,7 +16,7 @@ void startBattle(const Ref<ChallengeLevel>& challenge, const Ref<LadderBattleVO>
     const auto rooms = model<RoomProxy>();
     const auto settings = model<ToolProxy>();
     rooms->cleanTimer();
-    // The list of stages comes back over the page on which it lay.
+    // The home page stays open in a challenge: afterwards the list of stages opens over it again.
     leaveLobby(challenge ? "MobileHomeView" : "");
     const bool betweenClans = rooms->room->fightType == RoomVO::TEAM_BATTLE;
     sendNotification(betweenClans ? Names::SHOW_TEAM_BATTLE_LOADING : Names::SHOW_BATTLE_LOADING);

@@ -10,11 +10,11 @@ public:
     static constexpr int32_t CHANNEL_LADDER = 1, CHANNEL_FREE = 2, CHANNEL_EVIL = 3, CHANNEL_TEAM = 4;
     ChannelProxy() : BaseProxy(NAME) {}
 
-    int32_t channelType = CHANNEL_LADDER; // where the player is, or looks
+    int32_t channelType = CHANNEL_LADDER; // the player's, or the one that he looks at
     int32_t channelIndex = 0;             // the hall entered last; 0 before the first
-    bool isInHall = false;                // and hasn't left it
+    bool isInHall = false;                // the player is still in it
 
-    /// Calls back when the player is in, or has been told that he may not.
+    /// Calls `callback` when the player is in, or `refused` after a toast has said that he may not.
     void joinHall(int32_t cIndex, const Function<void()>& callback, const Function<void()>& refused = {});
     /// Fetch the halls of a kind into `loginResult` of `LoginProxy`.
     void joinInHall(int32_t type, const Function<void()>& callback);

@@ -29,7 +29,7 @@ ChatProxy::ChatProxy() : BaseProxy(NAME) {
 
 // --- The player's lines ------------------------------------------------------------------------------------------
 
-/// The scenes of clan battles talk with the channel.
+/// The scene whose chat the player writes in: those of clan battles share the chat of the channel.
 static int32_t sceneOfSpeaker() {
     switch (const int32_t scene = Scenes::state()) {
     case Scenes::TEAM_BATTLE_HALL_STATE:
@@ -90,7 +90,7 @@ void ChatProxy::onLine(const Ref<ChatRe>& line) {
     if (line->tp == ChatConstants::SILIAO && settings && settings->rejectPrivateMessage == 0)
         return debugLine("我设置了禁止私聊" + toText(settings->rejectPrivateMessage));
 
-    if (line->fid) line->ct = StringUtil::chatLine(line->ct); // the server may let anything through
+    if (line->fid) line->ct = StringUtil::chatLine(line->ct); // in case the server doesn't limit lines
     debugLine("服务端返回的P:" + toText(line->p));
     debugLine("有人发送聊天信息给自己");
     debugLine("正常调用聊天显示");

@@ -29,7 +29,7 @@ private:
     void repeatBroadcasts();
     void showSystemLine(const std::string& content);
 
-    struct Broadcast { // of the game master
+    struct Broadcast { // a line that the chat repeats for the game master
         Ref<GMSysMsgCreate> msgInfo;
         int32_t showCount;
         double showInterval; // ms

@@ -13,7 +13,7 @@ struct BeiqiaoUtil {
     static std::string SERVER_MARKING();
     static std::string sign(const std::string& time, const std::string& name);
 
-    /// The entries in their order, and a picture if there is one. `onAnswer` learns whether the provider took it.
+    /// Posts the entries of `map` in their order, and `image` unless null. `onAnswer` gets whether that succeeded.
     static void beiqiaosend(const HashMap<std::string>& map, const std::string& url, const Ref<ByteArray>& image,
                             const Function<void(bool)>& onAnswer);
 };

@@ -40,7 +40,7 @@ Ref<RoomVO> roomOf(const RoomInfo& info) {
     return room;
 }
 
-/// Members first, the higher ones before the lower; then by age.
+/// Rooms of members come first, by the owner's quality and level of membership; then the oldest.
 bool listedBefore(const Ref<RoomVO>& a, const Ref<RoomVO>& b) {
     return std::tuple(b->vipQuality, b->vip, a->id) < std::tuple(a->vipQuality, a->vip, b->id);
 }

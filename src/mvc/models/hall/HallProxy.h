@@ -24,7 +24,7 @@ public:
     void joinRoomSearch(int32_t roomId, const Function<void(const Ref<RoomVO>&)>& callback);
     /// Back to the free-mode screen.
     void exitHall();
-    /// Leaves it, if the player is in one, for something that brings its own screens.
+    /// Leaves the hall, if the player is in one. The caller changes the screens.
     void abandonHall();
     /// A room against the computer, shown in the hall.
     void buildAIRoomData();

@@ -9,7 +9,7 @@
 
 namespace qm {
 
-static constexpr int32_t ANNOUNCED = 9; // days before
+static constexpr int32_t ANNOUNCED = 9; // days before the opening
 
 static int32_t wholeDays(double ms) { return toInt32(std::floor(ms / DateUtil::DAY)); }
 
@@ -27,7 +27,7 @@ static KingWindow open(const LadderSeasonVO& season, double now) {
     return {KingWindow::OPEN, std::min(wholeDays(end - now) + 1, wholeDays(end - season.exstarttimestamp()))};
 }
 
-/// A season's weapons are sold after its end: by the row before the current one. The first season has none before.
+/// A season's weapons are sold after its end, so the previous season's dates come first, if there is one.
 KingWindow KingWindow::now() {
     const int32_t season = QMGameEngine::s().chaPlayer->ladderSeason;
     const double now = QMGameEngine::s().serverTime;

@@ -9,7 +9,7 @@ struct KingWindow {
     State state = OVER;
     int32_t days = 0; // until it opens, or until it closes
 
-    /// As it is for the player's season, by the last synchronised time.
+    /// The state for the player's season at the server time that was last received.
     static KingWindow now();
 };
 

@@ -23,7 +23,7 @@ namespace qm {
 
 // --- Standing ----------------------------------------------------------------------------------------------------
 
-/// A request without a body, or with this one.
+/// Asks a servlet, without a body unless `request` is given.
 template <class Reply>
 static void ask(const std::string& servlet, const LadderProxy::Callback<Reply>& callback, const Value& request = {}) {
     askServer<Reply>(servlet, request, [callback](Reply& reply) { callback(Ref<Reply>(&reply)); });
@@ -61,7 +61,7 @@ void LadderProxy::getPlayerLadderCurveInfo(const Callback<VDInfRe>& callback) { 
 void LadderProxy::getTops(int32_t num, const Callback<GldTRe>& callback) {
     const auto request = make<GlTs>();
     request->n = num;
-    // The screens show lists of different lengths.
+    // One at a time: screens ask for different lengths, and a reply doesn't tell which one it answers.
     askOnce<GldTRe>(request, [callback](GldTRe& reply) { callback(Ref<GldTRe>(&reply)); });
 }
 
@@ -79,7 +79,7 @@ void LadderProxy::getLadderSeasonRanking(int32_t ladderSeason, const Callback<GS
 
 // --- Weapons -----------------------------------------------------------------------------------------------------
 
-/// The next level lies where the weapon has lain, in its package too.
+/// Puts the next level into the old weapon's slot, and into its package.
 static Ref<WeaponVO> exchange(WarehouseProxy& warehouse, const WeaponVO& old, const WeaponVO& next,
                               const GlUpWRe& reply) {
     const auto info = make<WeaponInfo>();

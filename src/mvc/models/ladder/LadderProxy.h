@@ -34,8 +34,9 @@ public:
     using Callback = Function<void(const Ref<Reply>&)>;
 
     // --- Standing and rankings -----------------------------------------------------------------------------------
-    void getLadderChannelInfo(const Callback<GlCInfRe>& callback);          // and into the ladder's zone
-    void getLadderInfoButNotEnter(const Callback<GlCInfRe>& callback = {}); // never called: the own record has it
+    void getLadderChannelInfo(const Callback<GlCInfRe>& callback); // also enters the ladder's zone
+    /// Never calls back: the answer goes into the player's own record.
+    void getLadderInfoButNotEnter(const Callback<GlCInfRe>& callback = {});
     void getPersonalMatchInfo(const Callback<GlMInfRe>& callback);
     void getPlayerLadderInfo(const Callback<GlInfRe>& callback);
     void getPlayerLadderCurveInfo(const Callback<VDInfRe>& callback);
@@ -44,25 +45,28 @@ public:
 
     // --- The search, and the battle that it finds: "START_LADDER_GAME" says that the room model holds it ---------
     bool isMatching = false;
-    bool isInSingleMatchView = false; // the match screen has made its checks since the last channel screen or battle
+    /// The match screen has been open since the last channel screen or battle: no second look for expired weapons.
+    bool isInSingleMatchView = false;
     bool isInTeamMatchView = false;
-    Ref<LadderBattleVO> ladderBattle;                                                // the player's own record in it
+    Ref<LadderBattleVO> ladderBattle; // the player's own record in the battle
     void matchGame(int32_t modeId, int32_t mapId, const Callback<BgMtRe>& callback); // -1: any
-    void cancelGame(const Function<void(int32_t r)>& callback); // 0 cancelled. Not called once the battle is joined
-    /// Calls back once the player searches nothing by himself. When it is too late for that he reads so, and stays.
+    /// `r` 0: cancelled. Never calls back once the battle is being joined.
+    void cancelGame(const Function<void(int32_t r)>& callback);
+    /// Cancels the search that the player has begun without a team, if any, and calls back. If it is too late for that,
+    /// a toast says so instead.
     void endOwnSearch(const Function<void()>& callback);
     void waitLadderBattleInfo(const Value& message);
 
     // --- After it ------------------------------------------------------------------------------------------------
-    void goMatchView();            // the player has left it
-    void resetSingleGameInfo();    // its result is closed
-    void removeOtherTeamPlayers(); // ... of a team
+    void goMatchView();            // back to the lobby, for a player who has left the battle
+    void resetSingleGameInfo();    // forgets battle and room
+    void removeOtherTeamPlayers(); // forgets the battle, but not the team and its room
     bool lastBattle = false;       // the match screen opens to go on with an interrupted one
     void continueLastBattle(const Ref<JoinLadderBattleInfo>& info);
     void ignoreLastBattle();
 
     // --- The relay -----------------------------------------------------------------------------------------------
-    // It takes the server's messages and gives those of the battle to the logic worker, the others to `register_`ed ones.
+    // Messages of the server: those of a battle go to the logic worker, the others to handlers added by `register_`.
     void dispatchController(const Value& data);
     void regDispatch();
     void removeDispatch();
@@ -71,27 +75,28 @@ public:
 
     // --- The team ------------------------------------------------------------------------------------------------
     HashMap<Ref<PlayerBattleVO>> teamPlayers; // by battle id, the leader first; empty without a team
-    int32_t tid = 0;                          // of the invitation that is shown
-    bool changeHost = false;                  // the last member who left has led it
-    Ref<LCgTmBc> teamChoice;                  // its leader's mode and map, for screens that open later; none of his own
+    int32_t tid = 0;                          // team of the invitation shown last
+    bool changeHost = false;                  // the last member who left was the leader
+    /// The leader's mode and map, for match screens that open later; null once the player has chosen them himself.
+    Ref<LCgTmBc> teamChoice;
     void createTeam(const Function<void()>& callback);
     void joinTeam(const Callback<ETmBRe>& callback);
     void getInviteFriends(const Callback<InvTmtRe>& callback);
     void invitePlayer(const List<std::string>& ids); // accounts
     void kickOutPlayer(const std::string& a, const Function<void()>& callback);
     void leaveTeam(const Function<void()>& callback);
-    /// Ends search and team without waiting for the answer, for something that brings its own screens.
+    /// Ends search and team without waiting for the answer. The caller changes the screens.
     void abandonLadder(bool tellsServer);
-    void ready(const Function<void(int32_t pp)>& callback); // or not any more
+    void ready(const Function<void(int32_t pp)>& callback); // or not ready: `pp` is the new state
     void setModeMap(int32_t modeId, int32_t mapId, const Callback<LCgTmRe>& callback);
     void registerReInvite(); // hears invitations
     void resetTeamGameInfo();
 
     // --- Ladder weapons ------------------------------------------------------------------------------------------
     void upgradeWeapon(const Ref<WeaponVO>& w, const Ref<WeaponVO>& n,
-                       const Callback<WeaponVO>& callback);                               // n: the next
-    void isSeasonKing(const Callback<IsSnKngR>& callback);                                // called when he was one
-    void canKingWeaponBuy(const Ref<WeaponVO>& weapon, const Function<void()>& callback); // called when he may
+                       const Callback<WeaponVO>& callback); // `n`: the next level of `w`
+    void isSeasonKing(const Callback<IsSnKngR>& callback);  // only calls back if he was one
+    void canKingWeaponBuy(const Ref<WeaponVO>& weapon, const Function<void()>& callback); // only calls back if he may
 
     // --- The clock -----------------------------------------------------------------------------------------------
     bool isLadderOpenTime() const;
@@ -135,7 +140,7 @@ private:
     void reStartMatchBarodCast(const Value& message);
     void reCancelBarodCast(const Value& message);
 
-    HandlerList<const Value&> _serverNofityHandlers; // of the relay
+    HandlerList<const Value&> _serverNofityHandlers; // added by `register_`
 };
 
 } // namespace qm

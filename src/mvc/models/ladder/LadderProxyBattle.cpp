@@ -29,14 +29,14 @@
 #include "zgamenet/statistics/Code.h"
 #include "zgamenet/statistics/RuntimeDataCollector.h"
 
-// From the search to the battle that it finds, and back. Who waits for the battle's begin changes on the way: nobody
-// while the search runs, `beginGame` from the assignment on, those who follow the battle once it has begun.
+// From the search to the battle that it finds, and back. `beginGame` waits for the battle to begin; then the handlers
+// that follow the battle to its end take its place.
 namespace qm {
 
 /// Names the step in progress for error statistics.
 static void enter(const std::string& step) { ZNetManager::s().ServerMsgStackInfo = "LadderProxy." + step; }
 
-/// Gives the message as one of that class and enters the step of the same name; gives none for other messages.
+/// Returns the message if it is of that class, and names the class as the step in progress; else returns null.
 template <class Message>
 static Ref<Message> take(const Value& message) {
     if (!message.is<Message>()) return {};
@@ -185,12 +185,13 @@ void LadderProxy::dispatchController(const Value& data) {
     ZNetManager::s().ServerMsgStackInfo = NAME;
     Value coded = data;
     try {
-        if (data.is<BattleOver>()) _serverNofityHandlers.call(data); // both sides end with it
+        // This model needs the end of the battle, too, not only the logic worker.
+        if (data.is<BattleOver>()) _serverNofityHandlers.call(data);
         coded = CompressUtil::encode(data);
         const Ref<ByteArray> bytes = coded.bytes();
         if (!bytes || bytes->length() == 0) return _serverNofityHandlers.call(data);
         const Ref<RoomVO>& room = roomProxy()->room;
-        if (!room || room->fightType != RoomVO::LADDER) return; // another battle has a relay of its own
+        if (!room || room->fightType != RoomVO::LADDER) return; // other kinds of battles have relays of their own
         if (bytes->at(0) == ChangeSide::protocol) BattleByRoomCommand::instance().setNeedChangeSide();
         relayToLogic(coded);
     } catch (const std::exception& error) {
@@ -205,7 +206,7 @@ void LadderProxy::regDispatch() {
 void LadderProxy::removeDispatch() {
     ZNetManager::instance().removeServerNotifyHandler(bind(this, &LadderProxy::dispatchController));
 }
-/// Moves this model behind all others that listen by now.
+/// Moves this model behind all others that listen to the server.
 void LadderProxy::listenAgain() {
     removeDispatch();
     regDispatch();
@@ -265,7 +266,7 @@ void LadderProxy::battleOver(const Value& message) {
     roomProxy()->room->mode->roomState = waiting;
     for (const Ref<PlayerBattleVO>& member : teamPlayers.getArray())
         member->status = member->isHost ? PlayerBattleVO::PREPARED : PlayerBattleVO::UNPREPARED;
-    BattleByRoomCommand::instance().backLadderView(); // while it loads
+    BattleByRoomCommand::instance().backLadderView(); // if it is still loading
 }
 
 // --- After it ----------------------------------------------------------------------------------------------------

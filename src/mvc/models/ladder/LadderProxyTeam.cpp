@@ -174,7 +174,7 @@ void LadderProxy::resetTeamGameInfo() {
     roomProxy()->room = nullptr;
 }
 
-/// The team stays together, and with it the relay.
+/// Keeps the team, and `dispatchController` listening to the server.
 void LadderProxy::removeOtherTeamPlayers() {
     _serverNofityHandlers.clear();
     isMatching = false;
@@ -241,7 +241,7 @@ void LadderProxy::setModeMap(int32_t modeId, int32_t mapId, const Callback<LCgTm
     request->mode = modeId;
     request->map = mapId;
     askServer<LCgTmRe>("ConfigTeam", request, guarded(this, [this, callback](LCgTmRe& reply) {
-                           if (reply.st == SUCCESS) teamChoice = nullptr; // his own screen remembers it
+                           if (reply.st == SUCCESS) teamChoice = nullptr; // the leader's own screen remembers it
                            callback(Ref<LCgTmRe>(&reply));
                        }));
 }

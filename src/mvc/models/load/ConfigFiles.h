@@ -13,9 +13,9 @@ namespace qm {
 struct ConfigFile {
     std::string_view id;
     std::string (*url)();
-    std::string (*backupUrl)(); // none: not loaded from there
+    std::string (*backupUrl)(); // null: not loaded from the backup root
     int32_t weight = 1;
-    bool versioned = true; // its name gets its own version on the main root
+    bool versioned = true; // the main root's address contains the file's own version
 
     static std::span<const ConfigFile> all();
 };
@@ -24,7 +24,7 @@ struct ConfigFile {
 struct ConfigReader {
     std::string_view id;            // of the file
     void (*read)(const Xml&);       // none: only the logic worker reads it
-    std::string_view handOver = ""; // its name there
+    std::string_view handOver = ""; // its name for the logic worker; "": not handed over
 
     static std::span<const ConfigReader> all();
 };

@@ -33,8 +33,8 @@ struct LoadCommand::Stage {
     void (LoadCommand::*add)();
     void (LoadCommand::*read)();
     int32_t from, share; // of the progress, in percent
-    // A stage that makes no progress for long has failed. The watch begins with the first progress, and that of the first
-    // two stages goes on into the following one.
+    // Whether the stage's end, or its failure, stops `progressStuckTimer_`. The timer makes a stage fail that shows no
+    // progress for long.
     bool endStopsWatch, failureStopsWatch;
     Code::Id failure;
 };
@@ -78,7 +78,7 @@ void LoadCommand::begin(StageId id, bool backup) {
     backup_ = backup;
     loader_ = LoadManager::createLoader(std::string(rules(id).loader));
     (this->*rules(id).add)();
-    // The command lives by its handlers.
+    // Only these handlers keep the command alive.
     FileCacherManager::instance().startLoader(loader_, hold(this, &LoadCommand::onProgress),
                                               hold(this, &LoadCommand::onComplete), hold(this, &LoadCommand::onError));
 }
@@ -99,7 +99,7 @@ void LoadCommand::onProgress(BulkProgressEvent& event) {
 void LoadCommand::onComplete() {
     detach();
     if (rules(stage_).endStopsWatch) progressStuckTimer_->stop();
-    if (stage_ == UI) return readBundles(); // its loader stays; a fault in what follows is none of the bundles
+    if (stage_ == UI) return readBundles(); // keeps the loader; a later error isn't the bundles' fault
     StageId ended = stage_;
     try {
         (this->*rules(stage_).read)();
@@ -177,7 +177,7 @@ void LoadCommand::loadVersionList() {
                                               hold(this, &LoadCommand::onNoVersionList));
 }
 
-/// The kept file may have been damaged on the disk; a server may be back in a moment.
+/// Tries once more: the cached file may have been damaged, or the server away for a moment.
 void LoadCommand::onNoVersionList() {
     loader_->removeEventListener(BulkLoader::COMPLETE, bind(this, &LoadCommand::onVersionList));
     loader_->removeEventListener(BulkLoader::ERROR, bind(this, &LoadCommand::onNoVersionList));
@@ -265,7 +265,7 @@ void LoadCommand::addConfigs() {
     }
 }
 
-/// Nobody would notice that the cache keeps a damaged one.
+/// Parses the files that no table is read from: else damaged ones would stay in the cache unnoticed.
 void LoadCommand::checkUnread() {
     for (std::string_view id :
          {AssetsConstants::DISCOUNT_XML, AssetsConstants::VIP_XML, std::string_view("config_xml")}) {

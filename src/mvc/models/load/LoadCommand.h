@@ -11,8 +11,8 @@ class BulkLoader;
 class BulkProgressEvent;
 
 /// The last step of the start: loads the client's tables and the bundles of its interface, stage by stage, then logs in
-/// or shows the resource download. A stage that fails is loaded once more, from the backup root and past the cache; when
-/// that fails too, the player is told, and the start ends there.
+/// or shows the resource download. A stage that fails is loaded once more, from the backup root and past the cache;
+/// when that fails too, the player is told, and the start ends there.
 class LoadCommand : public Command {
 public:
     LoadCommand();
@@ -47,15 +47,16 @@ private:
     void readVersions(), readTableList(), readTables(), readConfigs(), readBundles();
     void checkUnread();
     Xml document(std::string_view id);
+    /// Reads a file. If it is damaged, removes it from the cache and throws.
     template <class Read>
-    auto whole(std::string_view id, Read read); // forgets the kept file when it can't be read
+    auto whole(std::string_view id, Read read);
 
     // --- The end -------------------------------------------------------------------------------------------------
     void countLoadTime(int32_t seconds) const;
     void goOn(int32_t seconds);
 
     StageId stage_ = VERSION;
-    bool backup_ = false; // the stage is loaded from there
+    bool backup_ = false; // the stage is loaded from the backup root
     Ref<BulkLoader> loader_;
     Ref<Timer> progressStuckTimer_;
     int64_t startTime_ = 0;

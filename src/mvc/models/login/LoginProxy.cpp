@@ -38,7 +38,7 @@ Ref<UserID> userId(const std::string& account) {
     return id;
 }
 
-/// The guide's steps that the server knows, as the last one that counts.
+/// The guide's step by the server's list: a single entry is the last step, several mean that the guide is finished.
 int32_t tutorialStep(const List<int32_t>& steps) {
     constexpr int32_t first = 4, finished = 17;
     if (steps.empty()) return 0;

@@ -26,13 +26,13 @@ public:
 
     Ref<PlayerVO> chaPlayer;  // as `QMGameEngine` has it
     Ref<LoginRe> loginResult; // of the last successful login; `his` is always the last hall list received
-    std::string account;      // with the state server's id
+    std::string account;      // ends with the state server's id
 
     // --- A ladder or clan battle that the last run left ----------------------------------------------------------
     void checkLastLadderBattle();
     void continueLastBattle();
     void ignoreLastBattle();
-    void enterLastBattle(); // once its screen is open
+    void enterLastBattle(); // for a ladder battle: once the match screen is open
 
 private:
     void sendLogin();
@@ -54,7 +54,7 @@ private:
 
     Secret password_; // until it is sent
     int32_t loadTime_ = 0;
-    bool isExpire_ = false; // the relay connection is awaited
+    bool isExpire_ = false; // waiting for the relay connection
     Ref<Timer> timer_;
     bool missionSeen_ = false;
     Ref<JoinLadderBattleInfo> lastLadderBattle_;

@@ -43,7 +43,7 @@ void LoginProxy::getInitData() {
     warehouseProxy()->requestInventory(bind(this, &LoginProxy::onInventory));
 }
 
-/// Stays for the rest of the run.
+/// Hears what the server sends unasked, for the rest of the run.
 void LoginProxy::onPush(const Value& message) {
     if (message.is<MissionComplete>() && !missionSeen_) {
         missionSeen_ = true;

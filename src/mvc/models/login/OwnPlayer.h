@@ -5,7 +5,8 @@ namespace qm {
 class PlayerVO;
 struct LoginRe;
 
-/// What a login says of the player, apart from the guides, and how the relay servers know him.
+/// Fills `player` from the reply to a login, and with his id and address on the relay servers. The caller sets the
+/// account and the steps of the guides.
 void fillOwnPlayer(PlayerVO& player, const LoginRe& reply);
 
 /// Whether the player is a minor whose time is used up: the notice is shown, and the login goes no further.

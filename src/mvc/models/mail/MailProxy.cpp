@@ -20,7 +20,7 @@ static void ask(const Value& request, const Function<void(Reply&)>& onReply) {
 
 void MailProxy::getAllMail(const Function<void(const List<Ref<Em>>&)>& callback) {
     ask<RecEm, RecEmRe>({}, guarded(this, [this, callback](RecEmRe& reply) {
-                            hasNews = false; // until more comes than this list holds
+                            hasNews = false; // this list holds all mail so far
                             callback(reply.em);
                         }));
 }

@@ -21,7 +21,7 @@ public:
     // --- The binding, whose steps `PlayerVO::isBindChirp` counts -------------------------------------------------
     void bonding(); // asks the hosting page for the player's id there
     void RequestAS(const std::string& id);
-    void receive(); // the reward
+    void receive(); // collects the reward for binding
 };
 
 } // namespace qm

@@ -9,7 +9,7 @@ public:
     static constexpr const char* NAME = "GuideProxy";
     GuideProxy() : BaseProxy(NAME) {}
 
-    void setGuide(int32_t step = 0); // 0 tells nothing
+    void setGuide(int32_t step = 0); // 0: does nothing
 };
 
 } // namespace qm

@@ -27,7 +27,7 @@ public:
 
     using Callback = Function<void()>;
     void queryInfo(const Callback& callback); // refreshes the player's own record
-    /// Nobody is called when the server does not know the account.
+    /// Doesn't call back for an account that the server doesn't know.
     void queryOtherPlayer(const Ref<UserID>& aid, const Function<void(const Ref<PlayerVO>&)>& callback);
     void getRecentBattleRecord(const std::string& aid, int32_t pf);
     void setPlayerTitle(const std::string& title, const Function<void(StTlR&)>& callback = {}); // "" for none
@@ -44,26 +44,26 @@ public:
 
     // --- Friends (0), players of the hall (1), blacklist (2), members of the own clan (3) ------------------------
     using Accounts = List<Ref<UserID>>;
-    /// With a callback, which only serves as a sign, the waiting friend requests follow.
+    /// `callBack` is never called: if there is one, the waiting friend requests are fetched, too.
     void getAllPlayers(int32_t type, bool isAll, const Accounts& people, const Callback& callBack = {});
     void serach(int32_t type, const std::string& text);
     void getNumber();                  // how many are online
     Ref<PlayerBroadcastRe> allPlayers; // the last list
     Ref<SpRe> searchPlayers;
-    bool hasLeagon = false; // the last hall or clan reply had a list at all
+    bool hasLeagon = false; // the last reply for hall or clan had a list; without a clan there is none
 
     void register_(); // listens to those who add the player
     void getAddMsg(); // friend requests that wait
     void removeMsg(const std::string& aid);
 
-    // Accounts of the player's own portal.
+    // `aid`: an account of the player's own platform
     void addFriend(const std::string& aid, const std::string& name, const Callback& callBack = {});
     void removeFriend(const std::string& aid, const std::string& name);
     void addBlack(const std::string& aid, const std::string& name);
     void removeBlack(const std::string& aid, const std::string& name);
 
 private:
-    void onPush(const Value& message); // each of these goes to its handler
+    void onPush(const Value& message); // passes each of these messages to its handler
     void onMoney(const Mn& message);
     void onNewItems(const InUp& message);
     void onWear(const NjdR& message);

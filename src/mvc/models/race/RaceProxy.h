@@ -24,22 +24,22 @@ public:
         Ref<GPCIRe> self; // none until it has come
     };
     static Statics& s();
-    Ref<CmpDts> cmpdts; // likewise
+    Ref<CmpDts> cmpdts; // null until it has come
     void goRace();
     void getRaceState();
-    void
-    getSelfInfo(const Function<void(const Ref<GPCIRe>&)>& callback = {}); // never called: "RACE_RECEIVE_MYSELF_INFO"
+    /// Never calls back: the answer is sent as "RACE_RECEIVE_MYSELF_INFO".
+    void getSelfInfo(const Function<void(const Ref<GPCIRe>&)>& callback = {});
     void registCompetition(int32_t id, const Function<void(const Ref<RegCmpRe>&)>& callback = {});
-    void exReward(int32_t id, const Function<void()>& callBack = {}); // never called
+    void exReward(int32_t id, const Function<void()>& callBack = {}); // never calls back
 
     // --- The call to a competition that begins -------------------------------------------------------------------
     int32_t accepted = 0; // the competition in which the player takes part, until its screen shows again
     /// Calls to others are declined, and invitations don't show.
     bool isInRace() const { return accepted != 0 || inRaceBegin; }
-    bool inRaceBegin = false;                           // a battle is left for one
+    bool inRaceBegin = false;                           // the player is leaving a battle for a competition
     void participateCompetition(int32_t id, int32_t r); // 1 yes, 0 no
-    void raceWaitState();                               // accepted outside a server's battle
-    void inBattleGoRace();                              // ... in one
+    void raceWaitState();                               // after accepting outside a battle on a server
+    void inBattleGoRace();                              // after accepting in a battle on a server: leaves it
     void cancelCompetition(const Ref<CCmp>& result);
 
     // --- Its battle, and back ------------------------------------------------------------------------------------

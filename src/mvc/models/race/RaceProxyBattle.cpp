@@ -30,7 +30,7 @@
 // From the call to a competition through its rounds, and back to its screen.
 namespace qm {
 
-/// Error statistics name it.
+/// Names the step in progress for error statistics.
 static void enter(const std::string& step) { ZNetManager::s().ServerMsgStackInfo = "RaceProxy." + step; }
 
 // --- The answer to the call --------------------------------------------------------------------------------------
@@ -60,8 +60,8 @@ void RaceProxy::raceWaitState() {
     sendNotification(Names::SHOW_RACE_WAITING_BATTLE);
 }
 
-/// While that battle is open its server has to let the player out: whoever runs it goes on from there. One that hasn't
-/// begun here yet has to know that he won't come.
+/// Asks the server to let the player out of an undecided battle: the model that runs the battle goes on from the
+/// answer. Leaves any other battle at once, and tells the server if that was still loading.
 void RaceProxy::inBattleGoRace() {
     const IRenderThread& render = *RenderSide::s().thread;
     inRaceBegin = render.inBattleWithoutWinLoose;
@@ -75,7 +75,7 @@ void RaceProxy::inBattleGoRace() {
 }
 
 void RaceProxy::cancelCompetition(const Ref<CCmp>& result) {
-    if (result->cID == RaceStateContants::cID()) inRaceBegin = false; // the battle leads back to where it came from
+    if (result->cID == RaceStateContants::cID()) inRaceBegin = false; // leaving the battle leads back as usual
     if (result->cID == accepted) {
         sendNotification(Names::DISPOSE_RACE_WAITING_BATTLE);
         goRaceView();
@@ -132,7 +132,7 @@ void RaceProxy::setPlayer(const LdBgnReI& record) {
 
 // --- In it -------------------------------------------------------------------------------------------------------
 
-/// Everything that its server says from the join on.
+/// Hears all messages of the battle's server from the join on.
 void RaceProxy::beginGame(const Value& message) {
     if (const auto entered = message.as<JnLdBRe>(); entered && !entered->s) return failToJoin();
     if (const auto begins = message.as<LdBgnRe>()) {
@@ -156,7 +156,7 @@ void RaceProxy::beginGame(const Value& message) {
 }
 
 void RaceProxy::left(const LdQBtl& message) {
-    constexpr int32_t team = 1; // beyond it others keep the places of those who left
+    constexpr int32_t team = 1; // in higher match types those who left stay in the list
     enter("LdQBtl");
     if (message.bid == QMGameEngine::s().chaPlayer->bID) {
         accepted = 0;
@@ -182,9 +182,9 @@ void RaceProxy::left(const LdQBtl& message) {
 
 void RaceProxy::battleOver() {
     constexpr int32_t waiting = 1;
-    forgetElimination(); // its result shows now
+    forgetElimination(); // the battle's result shows instead
     if (const Ref<RoomVO>& room = roomProxy()->room) room->mode->roomState = waiting;
-    BattleByRoomCommand::instance().backRaceView(); // while it loads
+    BattleByRoomCommand::instance().backRaceView(); // if it is still loading
 }
 
 /// The player reads that he is out, and sees the end. Then his result shows.

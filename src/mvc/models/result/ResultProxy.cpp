@@ -76,7 +76,7 @@ void ResultProxy::credit(const BattleResultVo& own) {
     player.integral += own.jifen;
     tell("get_jifen", own.jifen);
     if (own.levelUp <= 0) return;
-    ++player.allProducePoint; // one, however many levels
+    ++player.allProducePoint; // one point, even for several levels
     sendNotification(Names::GET_SYS_MSG, text("level_up"));
 }
 

@@ -5,8 +5,8 @@ namespace qm {
 
 class RoomSetVO;
 
-/// What a room can be set to, and what each choice leaves to choose: a scheme has modes, a mode has maps, sizes and rules,
-/// a rule has targets. Lists hold the texts that players see, in the order of the tables.
+/// What a room can be set to, and what each choice leaves to choose: a scheme has modes, a mode has maps, sizes and
+/// rules, a rule has targets. Lists hold the texts that players see, in the order of the tables.
 class RoomChoices {
 public:
     using Texts = List<std::string>;
@@ -35,7 +35,7 @@ public:
     // --- Choices, each with the first of all that hangs on it ----------------------------------------------------
     // An unknown text changes nothing
     void takeScheme(std::string_view text);
-    void takeMode(std::string_view text); // of the scheme
+    void takeMode(std::string_view text); // one of the scheme's modes
     void takeRule(std::string_view text);
     void takeMap(std::string_view text);
 

@@ -4,7 +4,7 @@
 
 namespace qm {
 
-/// The room's message as one of its class; none for others. Error statistics then name it, or what it is called there.
+/// Returns the room's message if it is a `Message`, and names `step` for error statistics; else returns null.
 template <class Message>
 Ref<Message> take(const Value& message, std::string_view step = Message::describe().name) {
     if (!message.is<Message>()) return {};

@@ -29,7 +29,7 @@ namespace qm {
 
 namespace {
 
-/// What a refused entry tells; a password's mistake is not for the chat.
+/// What a toast says when the server refuses entry. All but a wrong password is also shown in the chat.
 constexpr struct {
     int32_t rlt;
     const char* text;
@@ -206,13 +206,13 @@ void RoomProxy::forgetRoom() {
 
 void RoomProxy::goHall() {
     forgetRoom();
-    // Who went home, or on from there, before the server let him out stays where he is.
+    // In the mobile lobby the player may have gone to another page before the server's answer: he stays there.
     const int32_t scene = SceneStateConstants::state();
     if (scene != SceneStateConstants::MOBILE_HOME_STATE && scene != SceneStateConstants::MOBILE_FREE_MODEL_STATE)
         showHall();
 }
 
-/// A feature screen that lies over the lobby stays, and nothing below it changes.
+/// Does nothing while warehouse, store or clan screen lies over the lobby.
 void RoomProxy::showHall() {
     using Scenes = SceneStateConstants;
     const int32_t overlay = Scenes::fuState();

@@ -44,7 +44,7 @@ public:
     void leaveRoom();
     /// Leaves on this side: forgets the room, closes its screens and shows the hall.
     void goHall();
-    /// Leaves it, if the player is in one, for something that brings its own screens.
+    /// Leaves the room, if the player is in one. The caller changes the screens.
     void abandonRoom();
 
     // --- In the room ---------------------------------------------------------------------------------------------
@@ -57,18 +57,18 @@ public:
     void buildAIPlayers(); // ten, the player in the fifth place
 
     // --- How long the host has let a room wait: "RESET_ROOM_TIME" each second, up to 120 -------------------------
-    void startOprTimer(); // while it runs: changes nothing
+    void startOprTimer(); // does nothing if it runs already
     void cleanTimer();
 
     // --- Into a battle and back ----------------------------------------------------------------------------------
-    void startGame();  // the host's
+    void startGame();  // for the host
     void joinBattle(); // one that runs already
     void enterBattle() override;
     void exitBattle() override;
     void quitBattle(const Value& result);
 
     // --- The relay -----------------------------------------------------------------------------------------------
-    // It takes the server's messages and gives those of the battle to the logic worker, the others to the room.
+    // Messages of the server: those of a battle go to the logic worker, the others to handlers added by `register_`.
     void dispatchController(const Value& data);
     void regDispatch();
     void removeDispatch();
@@ -98,7 +98,7 @@ private:
     void waitRoomBattleInfo(const Value& message);
     void beginGame(const Value& message);
     void broadCastBeginBattle(const Value& message);
-    void readyFail(const Value& message); // hears the server itself
+    void readyFail(const Value& message); // listens to the server directly
 
     // --- Battles -------------------------------------------------------------------------------------------------
     void addBattlePlayer(const LdBgnReI& record);
@@ -115,7 +115,7 @@ private:
     void joined(const JoinRoomReSelf& reply, const Function<void()>& callback);
     void joinRefused(int32_t rlt);
     void takeSettings(const JoinRoomReInfo& info, int32_t playerCount);
-    void enterRoom(); // with fresh lists
+    void enterRoom(); // empties the lists of players
     void forgetRoom();
     void showHall();
 
@@ -128,7 +128,7 @@ private:
     Players& roomList() { return inBattle_ ? roomPlayers : players; }
     static bool isSelf(int32_t battleId);
     static Ref<PlayerBattleVO> self(const Players& list);
-    void updateList(); // where the room shows
+    void updateList(); // on the screen, unless something covers the room
     void onTimer();
 
     bool hasLists_ = false; // the player came into this room by this model

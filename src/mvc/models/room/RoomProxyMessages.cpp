@@ -81,7 +81,8 @@ void RoomProxy::setRoomInfo(const Value& message) {
         if (!reason) return;
         showToast(reason);
         showChatLine(text(reason));
-        if (refused->type > 0) sendNotification(Names::UPDATE_ROOM_RIGHT_INFO_VIEW, refused->type); // as it was
+        // Shows the old setting again.
+        if (refused->type > 0) sendNotification(Names::UPDATE_ROOM_RIGHT_INFO_VIEW, refused->type);
     }
 }
 

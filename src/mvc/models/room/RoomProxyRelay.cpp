@@ -21,7 +21,7 @@
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Pve.h"
 
-// What the server says in a room: to the logic worker while it is of a battle, else to the room.
+// Passes the server's messages on: those of a battle to the logic worker, the others to the room's handlers.
 namespace qm {
 
 void RoomProxy::regHandlers() {
@@ -42,7 +42,7 @@ void RoomProxy::removeHandlers() {
 
 void RoomProxy::dispatchController(const Value& data) {
     ZNetManager::s().ServerMsgStackInfo = "RoomProxyDispatchController";
-    if (data.is<BattleOver>()) s().methods.call(data); // both sides end with it
+    if (data.is<BattleOver>()) s().methods.call(data); // the room needs it, too, not only the logic worker
     else if (auto choice = data.as<CNA>()) chooseName(*choice);
     else if (auto renaming = data.as<PNN>()) renamed(*renaming);
 

@@ -17,12 +17,12 @@ public:
     // --- Buying --------------------------------------------------------------------------------------------------
     // The callback follows a success only, and gets the new item
     using Callback = Function<void()>;
-    using Bought = Function<void(const Ref<CommodityVO>&)>; // none for props
+    using Bought = Function<void(const Ref<CommodityVO>&)>; // gets null for props
     void buyCommodity(const Ref<CommodityVO>& commodity, bool original, const Bought& callback);
     void buyWeapon(const Ref<WeaponVO>& weapon, bool original, const Bought& callback);
     void buyProps(const Ref<PropsVO>& props, bool original, const Callback& callback);
     void buyEquip(const Ref<CommodityVO>& equip, bool original, const Bought& callback);
-    void guideBuyWeapon(const Ref<WeaponVO>& weapon, const Callback& callback); // a gift of the guide
+    void guideBuyWeapon(const Ref<WeaponVO>& weapon, const Callback& callback); // the guide's free weapon
     void deductMoney(const Ref<CommodityVO>& commodity, bool original);
 
     // --- More time for an item that the player owns --------------------------------------------------------------

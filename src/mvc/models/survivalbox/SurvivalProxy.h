@@ -25,7 +25,7 @@ public:
     void checkCard(const Function<void(const List<int32_t>&)>& callback);
 
 private:
-    /// Into the warehouse and its log; gives back the name of what was won.
+    /// Puts a prize into the warehouse, logs it, and returns its name.
     std::string book(const Ref<WeaponInfo>& weapon, const Ref<PropsInfo>& item, int32_t slot);
 };
 

@@ -22,7 +22,7 @@ namespace qm {
 namespace {
 
 constexpr int32_t DONE = 1;
-constexpr int32_t LOGIN_REWARDS = 5000; // the first one has the id behind it
+constexpr int32_t LOGIN_REWARDS = 5000; // their ids begin after it
 
 PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
 

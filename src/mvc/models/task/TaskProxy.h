@@ -43,7 +43,7 @@ public:
 
     // --- Medals for six kinds of goods, each once a day ----------------------------------------------------------
     List<int32_t> exchanged;                                    // 1: today's is done; none until it is known
-    void getExchanged(const Function<void(int32_t)>& callback); // the missions too
+    void getExchanged(const Function<void(int32_t)>& callback); // also fetches the missions
     void exchange(int32_t kind, const Function<void(int32_t)>& callback);
 
     // --- Shooting range ------------------------------------------------------------------------------------------

@@ -7,14 +7,15 @@ namespace qm {
 /// The two sizes of squads. Screens count them from 0, messages from 1, and the texts the other way round.
 enum class SquadSize : int32_t { THREE = 0, SIX = 1 };
 
-constexpr int32_t onWire(SquadSize size) { return static_cast<int32_t>(size) + 1; } // also a ranking's kind
+/// The size as messages count it, also those for clan rankings.
+constexpr int32_t onWire(SquadSize size) { return static_cast<int32_t>(size) + 1; }
 constexpr SquadSize squadSizeOf(int32_t onWire) { return onWire == 1 ? SquadSize::THREE : SquadSize::SIX; }
 constexpr int32_t membersOf(SquadSize size) { return size == SquadSize::SIX ? 6 : 3; }
 inline std::string nameOf(SquadSize size) {
     return lang(size == SquadSize::SIX ? "teamBattleMode0" : "teamBattleMode1");
 }
 
-/// That of the player's squad, or of those from which he chooses.
+/// The size of the player's squad, or of the squads that the hall offers him.
 struct ChosenSquadSize {
     SquadSize type = SquadSize::THREE;
     static ChosenSquadSize& s() { return perWorker<ChosenSquadSize>(); }

@@ -88,7 +88,7 @@ void TeamProxy::callOffRecruit(const Callback<Ref<CfRcutR>>& callback) { askClan
 
 // --- Gifts -------------------------------------------------------------------------------------------------------
 
-/// Asked for behind another answer: it must not take down the indicator of something else.
+/// Without the busy indicator: the late reply could close that of another request.
 void TeamProxy::getGiftsSimpleInfo(const Callback<Ref<GfSpIfR>>& callback) {
     askServlet<GfSpIfR>(servletOf<GfSpIfR>(), {}, [callback](GfSpIfR& reply) { callback(Ref<GfSpIfR>(&reply)); });
 }

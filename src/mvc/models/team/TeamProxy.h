@@ -9,8 +9,8 @@ struct LdBgnRe;
 struct LdBgnReI;
 struct LdQBtl;
 
-/// Clans, their squads and clan battles. What a clan is like stands on its screens: an operation asks the server and hands
-/// the answer on. The squad is kept here, also through its battle.
+/// Clans, their squads and clan battles. What a clan is like stands on its screens: an operation asks the server and
+/// hands the answer on. The squad is kept here, also through its battle.
 class TeamProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "TeamProxy";
@@ -19,7 +19,7 @@ public:
     using Callback = Function<void(const Answer&)>;
 
     // --- The player's clan ---------------------------------------------------------------------------------------
-    bool needRefresh = true; // the clan screen is to ask anew
+    bool needRefresh = true; // the clan screen must load its data again
     void getTeamPlayerInfo(const Callback<Ref<TpIfR>>& callback);
     void getTeamInfo(const Callback<Ref<TIfR>>& callback);
     void getTeamBattlesInfo(const Callback<Ref<TBtls>>& callback);
@@ -56,23 +56,23 @@ public:
     void assignTeamGift(const Ref<UserID>& target, const std::string& giftId, const Callback<Ref<AsTGfR>>& callback);
 
     // --- Squads --------------------------------------------------------------------------------------------------
-    // Of the `ChosenSquadSize`
+    // `listSquad` and `quickJoinSquad` look for squads of the `ChosenSquadSize`.
     void enterTeamZone(const Callback<Ref<EtBgtR>>& callback);
     void listSquad(const Callback<List<Ref<SdIf>>>& callback);
     void quickJoinSquad(const Callback<Ref<JsdR>>& callback);
     void joinSquad(int32_t sid, const Callback<Ref<JsdR>>& callback);
     void applyTeamInvite(int32_t sid, const Callback<Ref<JsdR>>& callback);
     void leaveSquad(const Callback<Ref<LvSdR>>& callback);
-    /// Leaves it with its search, without waiting for the answer, for something that brings its own screens.
+    /// Leaves the squad and its search without waiting for the answer. The caller changes the screens.
     void abandonSquad(bool tellsServer);
     void kickPlayer(const std::string& account, const Callback<Ref<BTKickR>>& callback);
-    void squadPrepare(const Callback<Ref<SdPrpRe>>& callback); // ready, or no more
+    void squadPrepare(const Callback<Ref<SdPrpRe>>& callback); // switches between ready and not ready
     void getTeamMembersOnline(const Callback<List<Ref<BTmt>>>& callback);
     void inviteTeamMember(const List<Ref<UserID>>& players);
 
     int32_t lc = 0;                                                          // the squad's wins in a row
     const List<Ref<SdMBcIf>>& squadPlayers() const { return _squadPlayers; } // the squad room shows this very list
-    void returnSquad(); // reopens the room of the kept squad; whoever is in none any more finds the hall
+    void returnSquad(); // reopens the squad's room, or the hall if the player is in no squad any more
     void addSquadBroadcast();
     void removeSquadBroadcast();
     void addInviteBroadcast();
@@ -81,12 +81,12 @@ public:
     // --- The way into a clan battle and back ---------------------------------------------------------------------
     void squadBeginMatch(const Callback<Ref<BgSdMtR>>& callback);
     void cancelTeamMatch(const Callback<Ref<ClSdMtR>>& callback);
-    Ref<JnBTBI> teamBattleInfo; // the last one
+    Ref<JnBTBI> teamBattleInfo; // the call into the last battle
     void goTeamSquadView();
-    void removeServerHandler(); // the battle's messages concern it no more
+    void removeServerHandler(); // stops listening to the battle's messages
 
     // --- An unfinished one, at the login -------------------------------------------------------------------------
-    bool lastBattle = false; // it is to be entered once the squad's room stands
+    bool lastBattle = false; // the squad's room enters it when it opens
     void continueLastBattle(const Ref<JnBTBI>& battle);
     void ignoreLastBattle();
 

@@ -57,7 +57,7 @@ void TeamProxy::join(const JnBTBI& battle, const Function<void(bool)>& onFail) {
                failed);
 }
 
-/// The room would go on searching behind a locked menu, so it opens anew.
+/// Reopens the squad's room, which would otherwise go on showing the search, with the menu locked.
 void TeamProxy::endSearch() {
     using Scenes = SceneStateConstants;
     if (Scenes::state() != Scenes::TEAM_BATTLE_ROOM_STATE) return;
@@ -67,12 +67,12 @@ void TeamProxy::endSearch() {
     returnSquad();
 }
 
-/// Everything that the server says from the join on.
+/// Hears all messages of the server from the join on.
 void TeamProxy::beginGame(const Value& message) {
     if (message.is<LdBgnRe>()) {
         begin(*message.as<LdBgnRe>());
     } else if (message.is<BattleOver>()) {
-        BattleByRoomCommand::instance().backTeamSquad(); // unless the battle runs, and shows its result
+        BattleByRoomCommand::instance().backTeamSquad(); // if it is still loading; a running battle shows its result
     } else if (const auto joined = message.as<LdBgnReB>()) {
         setPlayer(*joined->inf);
         joinLate(*joined->inf, joined->inf->n);
@@ -111,11 +111,11 @@ void TeamProxy::exitGame(const Value& message) {
 }
 
 void TeamProxy::left(const LdQBtl& message) {
-    constexpr int32_t lastingMatch = 1; // beyond it others keep the places of those who left
+    constexpr int32_t lastingMatch = 1; // in higher match types those who left stay in the list
     if (message.bid == QMGameEngine::s().chaPlayer->bID) {
         ZNetManager::instance().exitLadderBattle();
         BattleByRoomCommand::instance().disposeBattle();
-        endSearch(); // he may have been out before it began
+        endSearch(); // the squad's room is still open if the battle hadn't begun
         if (!std::exchange(raceProxy()->inRaceBegin, false)) return goTeamSquadView();
         removeServerHandler();
         sendNotification(Names::OTHER_BATTLE_EXIT_SUCCESSED);
@@ -161,7 +161,7 @@ void TeamProxy::ignoreLastBattle() { answer(false); }
 /// First the squad, whose room stands behind the battle, then whether the server lets him in.
 void TeamProxy::resumed(const Value& message) {
     if (const auto squad = message.as<JsdR>()) {
-        if (squad->tp > 0) ChosenSquadSize::s().type = squadSizeOf(squad->tp); // no hall has chosen it
+        if (squad->tp > 0) ChosenSquadSize::s().type = squadSizeOf(squad->tp); // after a restart no hall has set it
         keep(*squad);
         return sendNotification(Names::SHOW_TEAM_BATTLE_ROOM_VIEW, message);
     }

@@ -21,7 +21,7 @@ static int32_t chosenSize() { return onWire(ChosenSquadSize::s().type); }
 
 void TeamProxy::enterTeamZone(const Callback<Ref<EtBgtR>>& callback) { askClan<EtBgtR>(callback); }
 
-/// The hall asks every few seconds, so nobody has to wait for it.
+/// Without the busy indicator, because the hall asks again every few seconds.
 void TeamProxy::listSquad(const Callback<List<Ref<SdIf>>>& callback) {
     const auto request = make<TSds>();
     request->tp = chosenSize();
@@ -41,11 +41,12 @@ void TeamProxy::forgetSquad() {
 }
 bool TeamProxy::isInSquad() const { return bool(member(QMGameEngine::s().chaPlayer->account)); }
 
-/// A refusal changes nothing.
+/// Joins a squad, and keeps it here unless the server refuses.
 void TeamProxy::join(const std::string& servlet, const Value& request, const Callback<Ref<JsdR>>& callback,
                      bool isInvited) {
     askClan<JsdR>(servlet, request, guarded(this, [this, callback, isInvited](const Ref<JsdR>& squad) {
-                      if (squad->ms.none()) squad->ms = List<Ref<SdMBcIf>>::of(); // the room and this model share it
+                      // Not null, so that the squad's room and this model share the list.
+                      if (squad->ms.none()) squad->ms = List<Ref<SdMBcIf>>::of();
                       if (squad->st == 0) {
                           if (isInvited) leaveAllElse(Accepted::SQUAD);
                           keep(*squad);
@@ -94,7 +95,7 @@ void TeamProxy::kickPlayer(const std::string& account, const Callback<Ref<BTKick
 }
 void TeamProxy::squadPrepare(const Callback<Ref<SdPrpRe>>& callback) { askClan<SdPrpRe>(callback); }
 
-/// Also from a battle that ended while it was loaded. Who was dismissed during it reads in the hall what he lacks.
+/// Leads back from a battle, even one that ended while it was loading. A player without a clan is refused by the hall.
 void TeamProxy::returnSquad() {
     removeServerHandler();
     if (!isInSquad()) {

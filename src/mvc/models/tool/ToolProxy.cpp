@@ -16,9 +16,9 @@ namespace {
 
 using Settings = ToolConfig;
 
-constexpr int32_t SKILL = 35, PAINT = 36; // slots; a record without the second one is none
+constexpr int32_t SKILL = 35, PAINT = 36; // slots; a stored record without `PAINT` counts as empty
 
-/// The sliders of the mobile settings have slots of their own, which go before those of the desktop.
+/// The sliders of the mobile settings have slots of their own, whose values override those of the desktop's.
 constexpr struct {
     int32_t slot;
     int32_t Settings::* field;
@@ -31,8 +31,8 @@ constexpr struct {
 
 std::string codeOf(const Ref<KeyCode>& key) { return key ? key->code : ""; }
 
-/// Of the account that is logged in; none without usable storage. A full disk must not keep anybody from the lobby: the
-/// changes then hold for this run.
+/// The current account's storage, or null if it can't be used. A full disk must not keep anybody from the lobby:
+/// changes are then only kept for this run.
 Ref<StorageRecord> store() try {
     if (!PreLoader::s().sharedState) return {};
     return LocalStorage::open("toolCfg_" + QMGameEngine::s().chaPlayer->account);

@@ -14,7 +14,7 @@ public:
     ToolProxy() : BaseProxy(NAME) {}
 
     Ref<ToolConfig> initData;     // the defaults, from their file
-    Ref<ToolConfig> userToolData; // the current ones; battles hold this very record. None before the first login
+    Ref<ToolConfig> userToolData; // the current ones, shared with a battle; null before the first login
 
     void getInfo(); // loads them once, and applies those of sound
     void initToolData();

@@ -195,7 +195,7 @@ void VipProxy::giveGift(const GVGRe& reply) {
     Ref<PropLogVO> log = make<PropLogVO>(PropLogVO::LOG_TYPE_2);
     log->name.push_back(gift->displayName());
     sendNotification(Names::ADD_PROP_LOG, log);
-    sendNotification(Names::REFRESH_WAREHOUSE); // which may lie behind the membership's screen
+    sendNotification(Names::REFRESH_WAREHOUSE); // it may be open behind the membership's screen
 }
 
 } // namespace qm

@@ -103,7 +103,7 @@ Ref<CommodityVO> WarehouseProxy::getCommodityBySlot(int32_t type, int32_t slot) 
 }
 
 namespace {
-/// Each item of the four areas, until `found` says so.
+/// Calls `found` for each item of the four areas until it returns true.
 template <class F>
 bool anyItem(const WarehouseProxy& warehouse, F found) {
     const auto in = [&](const auto& area) {

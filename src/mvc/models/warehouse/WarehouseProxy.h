@@ -21,8 +21,8 @@ struct RequestInventoryRe;
 struct VRevRe;
 struct WeaponInfo;
 
-/// The player's goods: what lies in which slot, the weapon packages, what is worn, and the lock on it all. Loaded once a
-/// login; from then on changed in place by whatever the server grants or takes.
+/// The player's goods: what lies in which slot, the weapon packages, what is worn, and the lock on it all. Loaded once
+/// a login; from then on changed in place by whatever the server grants or takes.
 class WarehouseProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "WarehouseProxy";
@@ -45,7 +45,8 @@ public:
     // --- What the server puts into a slot; none for goods that the catalogue lacks -------------------------------
     Ref<WeaponVO> grantWeapon(const Ref<WeaponInfo>& info, int32_t slot, bool isNew);
     Ref<CommodityVO> grantEquipment(const Ref<EquipmentInfo>& info, int32_t slot, bool isNew);
-    Ref<CommodityVO> grantCounted(const Ref<PropsInfo>& info, int32_t slot, bool isNew); // the catalogue's entry
+    /// Returns the catalogue's entry, not the one in the slot.
+    Ref<CommodityVO> grantCounted(const Ref<PropsInfo>& info, int32_t slot, bool isNew);
     void pushCommodity(const Ref<CommodityVO>& item);
     /// Fills the stacks of an item; what is left of the count goes into a new one.
     int32_t setPropsMaxNum(int32_t totalNum, int32_t id, int32_t type);
@@ -67,7 +68,7 @@ public:
     void setCurAdornments();
     int32_t getEquipedPaint() const;
     bool isBombPackageValid() const;
-    void checkBombPackage(); // without that bag a package holds one throwable
+    void checkBombPackage(); // without the bag for throwables, leaves one in each package
 
     // --- Using, repairing and destroying -------------------------------------------------------------------------
     // The callback follows a success only
@@ -77,7 +78,7 @@ public:
     void fixAll(const Callback& callback);
     void destroyProp(const Ref<CommodityVO>& item, const Callback& callback);
     void destroyAll(const Callback& callback);                      // all that has expired
-    void kcWarehouseOrPack(const Callback& callback, int32_t type); // 0 more slots, 3 to 5 that package
+    void kcWarehouseOrPack(const Callback& callback, int32_t type); // `type`: 0 buys slots, 3 to 5 that package
 
     // --- Here the callback judges the reply ----------------------------------------------------------------------
     void changeName(const std::string& name, int32_t slot, const Function<void(ChNaRe&)>& callback);
@@ -86,10 +87,11 @@ public:
 
     // --- The lock: a password that guards spending, entered once a login -----------------------------------------
     Ref<InvL> warehouseLock;         // none until the server has told
-    Ref<CInvLRe> warehouseLockCount; // the last refusal
+    Ref<CInvLRe> warehouseLockCount; // the last refusal of a password, with the failed attempts
     bool unlocked = false;
     void requestWorehousePasswors();
-    void checkWarehouseLock(const FunctionObject& operation); // does it now, after the unlocking, or not at all
+    /// Runs `operation` now or after the unlocking; not at all before the lock is known and a password was set.
+    void checkWarehouseLock(const FunctionObject& operation);
     void setWorehousePassword(const Value& body, const Callback& callback); // psd, q1, a1, q2, a2
     void unlockWarehouse(const std::string& password);
     void changepassword(const std::string& oldPassword, const std::string& password);
@@ -99,7 +101,7 @@ private:
     void load(const RequestInventoryRe& reply);
     void loadPackages(const RequestInventoryRe& reply);
     void askAgain(const Callback& callback);
-    int32_t inventoryRequest_ = 0; // the one whose answer counts
+    int32_t inventoryRequest_ = 0; // number of the request whose answer counts
 
     void putIntoPackage(const Ref<WeaponVO>& weapon, int32_t number, const Displaced& callback);
     Ref<WeaponVO> displaced(PackageVO& package, const WeaponVO& weapon) const;
@@ -114,7 +116,7 @@ private:
     void startBuff(const PropsVO& item);
     void addSlots();
     void openPackage(int32_t number, double minutes);
-    double repair(const Ref<WeaponVO>& weapon); // what it costs
+    double repair(const Ref<WeaponVO>& weapon); // returns the cost
     void destroy(const Ref<CommodityVO>& item);
 
     void askLock(int32_t operation, const std::string& password, const std::string& answers,

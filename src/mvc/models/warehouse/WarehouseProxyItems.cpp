@@ -105,7 +105,7 @@ void WarehouseProxy::unpack(const PropsVO& box, const OpenBoxRe& reply) {
     sendNotification(Names::ADD_PROP_LOG, news.log);
 }
 
-/// From one stack after the other.
+/// Takes the keys that the box costs, from several stacks if necessary.
 void WarehouseProxy::takeKeys(const PropsVO& box) {
     if (box.openkey.size() != 2) return;
     const int32_t key = toInt32(box.openkey.at(0));
@@ -153,7 +153,7 @@ void WarehouseProxy::used(const Ref<PropsVO>& item) {
         showToast("use_success");
         return showChatLine(text("use_success") + item->displayName());
     }
-    // The membership's new end has arrived before this reply: a new member has no more than the card gives.
+    // The new end of the membership is already known. If only the card's time is left, the player is a new member.
     const int32_t left = toInt32((player().vipTimeout() - QMGameEngine::getServerTime()) / MINUTE);
     showToast(left <= minutes ? "become_vip_tip" : "extend_vip_tip", toText(toInt32(minutes / minutesADay)));
     sendNotification(Names::RESET_NAME);

@@ -10,14 +10,14 @@
 namespace qm {
 
 void WarehouseProxy::requestWorehousePasswors() {
-    unlocked = false; // whoever logs in now has to unlock it himself
+    unlocked = false; // each login has to unlock it again
     warehouseLock = nullptr;
     askServer<InvL>(servletOf<RequestPassword>(), {},
                     guarded(this, [this](InvL& reply) { warehouseLock = Ref(&reply); }));
 }
 
 void WarehouseProxy::checkWarehouseLock(const FunctionObject& operation) {
-    if (!warehouseLock) return requestWorehousePasswors(); // unknown yet: the player may try again
+    if (!warehouseLock) return requestWorehousePasswors(); // the player can try again after the answer
     switch (warehouseLock->s) {
     case InvL::STATUS_FIRST: return sendNotification(Names::SHOW_WAREHOUSELOCK_VIEW);
     case InvL::STATUS_OPEN:
@@ -51,7 +51,7 @@ void WarehouseProxy::refuseLock(CInvLRe& reply, std::string_view key) {
 void WarehouseProxy::setWorehousePassword(const Value& body, const Callback& callback) {
     const std::string q1 = body["q1"].toText(), a1 = body["a1"].toText();
     const std::string q2 = body["q2"].toText(), a2 = body["a2"].toText();
-    if ((a1 + a2).find('#') != std::string::npos) return showAlert("answerSign"); // it parts the stored texts
+    if ((a1 + a2).find('#') != std::string::npos) return showAlert("answerSign"); // '#' separates the stored texts
     askLock(CInvL::TYPE_SET_PASSWORD_AND_AWSWER, body["psd"].toText(), q1 + "#" + a1 + "#" + q2 + "#" + a2,
             guarded(this, [this, q1, q2, callback](CInvLRe& reply) {
                 if (!reply.f) return;

@@ -129,7 +129,7 @@ void WarehouseProxy::checkTimeoutBag() {
         if (weapon->packIndex < firstTimed) continue;
         Ref<PackageVO> package = packages.getValue(toText(weapon->packIndex));
         if (package && !package->isTimeout()) continue;
-        if (package) emptySlot(*package, weapon); // or it would come back when the package opens again
+        if (package) emptySlot(*package, weapon); // else the weapon would be back when the package opens again
         weapon->packIndex = 0;
     }
 }
@@ -138,7 +138,7 @@ void WarehouseProxy::checkTimeoutBag() {
 
 namespace {
 
-/// Characters and equipment keep it each in a class of their own; none for other goods.
+/// The item's field that says whether it is worn; null for goods that can't be worn.
 int32_t* wornState(const Ref<CommodityVO>& item) {
     if (Ref<FigureVO> figure = item.as<FigureVO>()) return &figure->equipState;
     if (Ref<EquipmentVO> equipment = item.as<EquipmentVO>()) return &equipment->equipState;
@@ -192,8 +192,9 @@ void WarehouseProxy::uneuqip(const Ref<EquipmentVO>& item, const Callback& callb
 
 void WarehouseProxy::setCurAdornments() {
     PlayerVO& player = *QMGameEngine::s().chaPlayer;
+    // In the order of their types, from `HEAD` on.
     int32_t* const places[] = {&player.head,  &player.face, &player.shoulder,
-                               &player.waist, &player.leg,  &player.backpack}; // by type, from HEAD on
+                               &player.waist, &player.leg,  &player.backpack};
     for (int32_t* place : places) *place = -1;
     for (const Ref<CommodityVO>& item : equipments.getArray())
         if (CommodityVO::isAdornment(item->type) && *wornState(item) == 1) *places[item->type - Types::HEAD] = item->id;
