@@ -41,7 +41,7 @@ void ResultCommand::showResult(const List<Ref<BattleResultVo>>& results, int32_t
             row->modeId = mode;
         }
     const Ref<BattleResultVo> own = ownRow(results);
-    if (own && RoomSetVO::isPersonal(mode)) // without teams all who share the most kills (`t1`) win
+    if (own && RoomSetVO::isPersonal(mode)) // without teams, all who share the most kills (`t1`) win
         own->resultFlag = own->killCount == t1 && t1 > 0 ? BattleResultVo::WIN : BattleResultVo::LOSE;
 
     const Value body = Value::record({{"results", toBody(results)}, {"t1", t1}, {"t2", t2}});

@@ -130,7 +130,7 @@ void LoadCommand::giveUp() {
 
 // --- Files -------------------------------------------------------------------------------------------------------
 
-/// From the main root through the cache; files of the backup root have no version to be kept by.
+/// Adds a file to the loader. Those of the backup root bypass the cache, because they have no version.
 void LoadCommand::addConfig(std::string_view id, const std::string& address, int32_t weight, bool versioned) {
     Value options = Value::record({{"id", id}, {"maxTries", LoadConstants::CDN_MAX_TRIES}, {"weight", weight}});
     if (backup_) {

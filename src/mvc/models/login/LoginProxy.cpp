@@ -112,7 +112,7 @@ void LoginProxy::sendLogin() {
 
 // --- Result ------------------------------------------------------------------------------------------------------
 
-/// Stays until the reply of an account with a character: for a new one, that is the reply to its creation.
+/// Listens until `LoginRe` comes: for a new account, that is the reply to the creation of its character.
 void LoginProxy::onLoginMessage(const Value& message) {
     if (message.is<LoginRe>()) onLoginResult(message.as<LoginRe>());
     else if (message.is<GoCreAchiRe>()) onNoCharacter(*message.as<GoCreAchiRe>());

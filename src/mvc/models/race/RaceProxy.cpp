@@ -42,7 +42,7 @@ void RaceProxy::getSelfInfo(const Function<void(const Ref<GPCIRe>&)>&) {
 
 // --- Registration ------------------------------------------------------------------------------------------------
 
-/// What it costs, as a text.
+/// Takes the fee from the player, and returns it as a text.
 static std::string payFee(int32_t id) {
     const Ref<RaceInfoVO> race = RaceInfoConfig::getVO(toText(id));
     if (!race) return "";

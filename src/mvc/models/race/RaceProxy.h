@@ -21,7 +21,7 @@ public:
 
     // --- The list, the player's own record, prizes ---------------------------------------------------------------
     struct Statics {
-        Ref<GPCIRe> self; // none until it has come
+        Ref<GPCIRe> self; // null until it has come
     };
     static Statics& s();
     Ref<CmpDts> cmpdts; // null until it has come
@@ -34,7 +34,7 @@ public:
 
     // --- The call to a competition that begins -------------------------------------------------------------------
     int32_t accepted = 0; // the competition in which the player takes part, until its screen shows again
-    /// Calls to others are declined, and invitations don't show.
+    /// While true, calls to other competitions are declined, and invitations don't show.
     bool isInRace() const { return accepted != 0 || inRaceBegin; }
     bool inRaceBegin = false;                           // the player is leaving a battle for a competition
     void participateCompetition(int32_t id, int32_t r); // 1 yes, 0 no
@@ -59,7 +59,7 @@ private:
     void battleOver();
     void eliminate(const Ref<CompetitionEliminateBattle>& result);
 
-    CallId _timeOutId = 0; // until an eliminated player leaves
+    CallId _timeOutId = 0; // takes an eliminated player out of the battle
 };
 
 } // namespace qm

@@ -9,7 +9,7 @@ public:
     static constexpr const char* NAME = "RegsiterProxy";
     RegsiterProxy() : BaseProxy(NAME) {}
 
-    /// Once the relay connection is up; a new account is logged in at once.
+    /// Registers an account once the relay connection is up, and logs it in at once.
     void validCheck(const std::string& account, const std::string& password);
 
 private:

@@ -118,7 +118,7 @@ void RoomProxy::setMode(int32_t modeId) {
     sendNotification(Names::CHANGE_ROOM_MODE);
 }
 
-/// With the rule's first target and time; the survival mode has a time of its own.
+/// Sets the rule with its first target and time; the survival mode has a time of its own.
 void RoomProxy::setWinRule(const std::string& shown, const Ref<RuleConfig>& rule) {
     RoomSetVO& mode = *room->mode;
     mode.winRule = shown;

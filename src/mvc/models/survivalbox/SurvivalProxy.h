@@ -18,7 +18,7 @@ public:
 
     // --- Called back only when it worked -------------------------------------------------------------------------
     using OnRewards = Function<void(const List<Ref<Rwd>>&)>;
-    /// The place of the box, the kind that the battle earned, and 1 for a special one.
+    /// `index`: place of the box; `type`: the kind that the battle earned; `flag`: 1 for a special box.
     void selectBox(int32_t index, int32_t type, int32_t flag, const OnRewards& callback);
     void convert(const Ref<ConvertReward>& cr, const Function<void()>& callback);
     /// Calls back with the state of each exchange: 1 done already.

@@ -107,7 +107,7 @@ private:
     void waitBattleInfo(const Value& message);
     void resumed(const Value& message);
     void join(const JnBTBI& battle, const Function<void(bool reached)>& onFail);
-    void endSearch(); // it led into no battle
+    void endSearch(); // one that has led into no battle
     void beginGame(const Value& message);
     void begin(const LdBgnRe& begins);
     void setPlayer(const LdBgnReI& record);

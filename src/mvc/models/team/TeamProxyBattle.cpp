@@ -92,7 +92,7 @@ void TeamProxy::begin(const LdBgnRe& begins) {
     room.matchType = begins.mT;
     room.fightType = RoomVO::TEAM_BATTLE;
     room.mode->modeId = begins.ri->mId;
-    // The squad's room starts it. Who is in none, or where there are no squads, goes on with an unfinished one.
+    // The squad's room starts the battle. Without squad or room, this is an unfinished battle, which goes on at once.
     if (isInSquad() && hasScreen("UITeamMediator")) sendNotification(Names::START_TEAM_GAME);
     else startBattle();
 }
@@ -158,7 +158,7 @@ void TeamProxy::continueLastBattle(const Ref<JnBTBI>& battle) {
 }
 void TeamProxy::ignoreLastBattle() { answer(false); }
 
-/// First the squad, whose room stands behind the battle, then whether the server lets him in.
+/// Hears two answers: first the squad, whose room opens behind the battle, then whether the server lets the player in.
 void TeamProxy::resumed(const Value& message) {
     if (const auto squad = message.as<JsdR>()) {
         if (squad->tp > 0) ChosenSquadSize::s().type = squadSizeOf(squad->tp); // after a restart no hall has set it

@@ -95,7 +95,7 @@ void TeamProxy::kickPlayer(const std::string& account, const Callback<Ref<BTKick
 }
 void TeamProxy::squadPrepare(const Callback<Ref<SdPrpRe>>& callback) { askClan<SdPrpRe>(callback); }
 
-/// Leads back from a battle, even one that ended while it was loading. A player without a clan is refused by the hall.
+/// Leads back to the squad, even from a battle that ended while loading. The hall refuses players without a clan.
 void TeamProxy::returnSquad() {
     removeServerHandler();
     if (!isInSquad()) {

@@ -38,7 +38,8 @@ void logLine(int32_t type, const std::string& name) {
     sendNotification(Names::ADD_PROP_LOG, line);
 }
 
-/// What is told of a box: a toast for each thing, one after the other, a line in the chat and one in the log.
+/// What the player reads about an opened box: a toast for each thing, one after the other, a line in the chat and one
+/// in the log.
 struct BoxNews {
     explicit BoxNews(const PropsVO& box) { log->name.push_back(box.displayName()); }
 
@@ -181,7 +182,7 @@ void WarehouseProxy::addSlots() {
     materiaSize += more;
 }
 
-/// The third one for good, the others for as long as their card says.
+/// Opens a package: the third one for good, the others for as long as their card says.
 void WarehouseProxy::openPackage(int32_t number, double minutes) {
     Ref<PackageVO> package = packages.getValue(toText(number));
     if (!package) return;
@@ -212,7 +213,7 @@ void WarehouseProxy::kcWarehouseOrPack(const Callback& callback, int32_t type) {
 
 // --- Repairing ---------------------------------------------------------------------------------------------------
 
-/// Whole coins for each weapon.
+/// Repairs a weapon, and returns the cost in whole coins.
 double WarehouseProxy::repair(const Ref<WeaponVO>& weapon) {
     const int32_t cost = toInt32((weapon->durability - weapon->currDurable) * PropConfig::instance().FIX_COINS);
     weapon->currDurable = weapon->durability;

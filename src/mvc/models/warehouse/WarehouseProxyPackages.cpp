@@ -55,7 +55,7 @@ void WarehouseProxy::putIntoPackage(const Ref<WeaponVO>& weapon, int32_t number,
     announce(text("zhuangbei_success") + weapon->displayName());
 }
 
-/// The weapon whose place the new one takes. Without the bag for them the only throwable just leaves.
+/// The weapon whose place the new one takes. Without the bag for throwables, takes the old one out instead.
 Ref<WeaponVO> WarehouseProxy::displaced(PackageVO& package, const WeaponVO& weapon) const {
     switch (weapon.weaponType()) {
     case 1: return package.primaryWeapon;
