@@ -100,7 +100,7 @@ public:
     int removeFailedItems();
     std::vector<Ref<LoadingItem>> getFailedItems() const, getNotLoadedItems() const;
 
-    // --- Steering; false when there is no such item --------------------------------------------------------------
+    // --- Steering; false when there is no such item, or nothing to pause or resume -------------------------------
     bool pause(const ItemKey& key, bool loadsNext = false);
     void pauseAll();
     bool resume(const ItemKey& key);

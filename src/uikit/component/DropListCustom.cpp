@@ -194,7 +194,7 @@ void DropListCustom::setDirect(int direction) {
     if (menu_) menu_->direct = direction;
 }
 
-/// While the button is hidden, `alignToCenter` centres the label in an area as wide as the button.
+/// While the button is hidden, `alignToCenter` centres a label with centred text in an area as wide as the button.
 void DropListCustom::placeLabel() {
     const bool centred = alignToCenter_ && txtLabel->format().align == TextAlign::centre && !btn->visible();
     txtLabel->setX(centred ? labelX_ + (btn->width() - 4 - txtLabel->width()) / 2 : labelX_);

@@ -9,7 +9,7 @@ class UrlLoader;
 namespace qm {
 
 /// Shows a picture from the resource server on its skin: three tries at its address, then three at the backup. Pictures
-/// are decoded once and shared by all boxes.
+/// are decoded once and shared by all containers.
 class PicContainer : public BaseObject {
 public:
     static constexpr int MAX_CACHE = 1000;

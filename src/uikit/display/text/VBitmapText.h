@@ -25,7 +25,7 @@ private:
     double width_;
     const std::vector<Ref<Bitmap>>* useFonts_ = nullptr;
     double wordWidth_ = 0;
-    std::vector<Ref<Picture>> contents_; // always a hundred
+    std::vector<Ref<Picture>> contents_; // a hundred, reused for each text
     int currFlag_ = 0;                   // number of pictures in use
 };
 
