@@ -32,7 +32,7 @@ void tellNetworkLost() {
     sendNotification(Names::SHOW_CONFIRM_POPUP, message);
 }
 
-/// Whether no answer has set the server's clock for 30 s, though the client asks every 10 s. The machine's sleep
+/// Whether no answer of the server has set the clock for 30 s, though the client asks every 10 s. The machine's sleep
 /// doesn't count, and neither do answers that were too slow to set the clock.
 static bool isServerSilent() {
     constexpr double longest = 30'000, longestAnswer = 5000; // ms
