@@ -24,13 +24,13 @@ Ref<TextField> line(const std::string& name, const Rect& area, double size, uint
 }
 
 Ref<Clip> plainButton(const std::string& name, double x) {
-    constexpr double width = 176, height = 56, y = 232;
+    constexpr double width = 240, height = 88, y = 272;
     auto button = make<Clip>();
     button->name = name;
     button->graphics().fill(0xF2A93B);
     button->graphics().rect({0, 0, width, height});
     button->setPosition(x, y);
-    auto label = line("txtLabel", {0, 12, width, height - 12}, 24, 0x15191E);
+    auto label = line("txtLabel", {0, 22, width, height - 22}, 30, 0x15191E);
     label->pointer = false;
     button->add(label);
     return button;
@@ -40,10 +40,10 @@ Ref<Clip> plainButton(const std::string& name, double x) {
 Ref<Clip> plainSkin() {
     auto skin = make<Clip>();
     skin->graphics().fill(0x151B22);
-    skin->graphics().rect({0, 0, 640, 320});
-    skin->add(line("txtInfo", {40, 40, 560, 160}, 24, 0xE9EEF3));
-    skin->add(plainButton("btnOk", 132));
-    skin->add(plainButton("btnCancel", 332));
+    skin->graphics().rect({0, 0, 720, 400});
+    skin->add(line("txtInfo", {40, 40, 640, 200}, 30, 0xE9EEF3));
+    skin->add(plainButton("btnOk", 88));
+    skin->add(plainButton("btnCancel", 392));
     return skin;
 }
 

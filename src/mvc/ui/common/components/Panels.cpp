@@ -4,7 +4,7 @@
 #include "loading/LoadManager.h"
 #include "mvc/ui/common/uiPicture.h"
 #include "mvc/ui/UIManager.h"
-#include "platform/display/tree/Graphics.h"
+#include "platform/display/tree/Shape.h"
 #include "uikit/display/button/VButton.h"
 
 namespace qm {
@@ -33,12 +33,16 @@ TPanel::TPanel(double width, double height) : FramedPanel("ui.common.TPanel", wi
 }
 
 SecondaryPanel::SecondaryPanel(double width, double height) : FramedPanel("ui.common.panelBg", width, height, true) {
-    close_ = make<VButton>(uiPicture("ui.common.CloseNormal"), uiPicture("ui.common.CloseHover"),
-                           uiPicture("ui.common.CloseDown"));
+    const Ref<DisplayObject> cross = uiPicture("ui.common.CloseNormal");
+    const double x = container_->width() - cross->width() - 16, y = 18;
+    const Ref<Shape> corner = make<Shape>(); // what reacts to a press: more than the picture, for thumbs
+    corner->graphics().fill(0);
+    corner->graphics().rect({-24, -y, container_->width() - x + 24, cross->height() + 2 * y});
+    close_ = make<VButton>(cross, uiPicture("ui.common.CloseHover"), uiPicture("ui.common.CloseDown"), corner);
     close_->name = "btnClose";
-    close_->setPosition(container_->width() - close_->width() - 16, 18);
+    close_->setPosition(x, y);
     close_->addEventListener(VButton::CLICK, bind(this, &SecondaryPanel::onClose));
-    container_->add(close_);
+    add(close_); // above everything that is added to the panel later
 }
 
 void SecondaryPanel::onClose() {
