@@ -56,8 +56,11 @@ void UIManager::refit() {
 }
 
 void UIManager::scaleTexts() {
-    constexpr double drawnFor = 1080; // stage width at which wrapped texts have scale 1
-    if (const double width = liveStageWidth(); width > 0) VTextArea::s().textSizeScale = width / drawnFor;
+    constexpr double drawnFor = 1080; // width of the lobby at which wrapped texts have scale 1
+    const double width = liveStageWidth(), height = liveStageHeight();
+    if (width == 0 || height == 0) return;
+    VTextArea::s().textSizeScale =
+        CalWidthHeight::calWidthHeight(width, height, places::LOBBY.width, places::LOBBY.height).width / drawnFor;
 }
 
 void UIManager::placeLayers() {

@@ -81,6 +81,23 @@ TEST_F(TrainingScreen, TheListOfExercisesStandsInTheMiddle) {
     EXPECT_TRUE(ground.y < text.y && text.bottom() <= ground.bottom());
 }
 
+/// The arrows of the battle stand higher on a wide screen.
+TEST_F(TrainingScreen, OnAWidePhoneTheMainTipIsNoLargerAndStandsHigher) {
+    const struct {
+        int width, height;
+        double size, top; // of its ground
+    } cases[] = {{1920, 1080, 1, 98}, {2340, 1080, 1, 22.4}, {3000, 1080, 1, 10}, {1024, 768, 1024 / 1920.0, 66.8}};
+    double whole = 0;
+    for (const auto& c : cases) {
+        stage->resize(c.width, c.height);
+        send(Names::SHOW_TRAIN_MAIN_TIP, Value::record({{"title", "向左移动"}, {"content", "按住 A 键"}}));
+        const Rect ground = stage->at(stage->count() - 1).as<Sprite>()->at(0)->bounds(*stage);
+        if (whole == 0) whole = ground.height;
+        EXPECT_NEAR(ground.height, c.size * whole, 1) << c.width;
+        EXPECT_NEAR(ground.y, c.top, 1) << c.width;
+    }
+}
+
 TEST_F(TrainingScreen, TipsTakeEachOthersPlace) {
     const int before = stage->count();
     for (const char* title : {"向左移动", "射击训练"})

@@ -1,6 +1,7 @@
 #include "mvc/ui/exercise/UITrainMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/ui/common/places.h"
 #include "mvc/ui/exercise/TrainTabView.h"
 #include "mvc/ui/exercise/TrainTipView.h"
 #include "mvc/ui/exercise/TrainUI.h"
@@ -120,7 +121,10 @@ void UITrainMediator::resizeUI() const {
         if (one) one->setPosition((width - one->width()) / 2, top);
     };
     place(_tipCorner, 0.9 * height);
-    place(_tipMain, 0.1 * height);
+    // On a stage wider than the lobby, the arrow that the player follows appears higher up.
+    const double beyond = std::max(0.0, width - height * places::LOBBY.width / places::LOBBY.height);
+    constexpr double highest = 20; // the tip's background starts 10 above its origin
+    place(_tipMain, std::max(0.1 * height - 0.18 * beyond, highest));
     if (_tipTab) place(_tipTab, (height - _tipTab->height()) / 2);
     if (_backgroundMask) _backgroundMask->setWidth(width), _backgroundMask->setHeight(height);
     if (_prompts) _prompts->layOut(width, height);
