@@ -129,7 +129,7 @@ private:
         for (pugi::xml_node row : tables_.root("props/props").children())
             if (row.attribute("type").as_int() == 18)
                 atlas.add(std::string("Change_Evil_Avatar_") + row.attribute("id").value(),
-                          draw("104x104", std::string("photo.") + row.attribute("name").value(),
+                          draw("130x130", std::string("photo.") + row.attribute("name").value(),
                                "  -  hud.word  @0,-0  *x28  small bold white  \"" +
                                    std::string(row.attribute("zh").value()) + "\"\n"));
     }

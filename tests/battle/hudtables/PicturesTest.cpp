@@ -172,7 +172,7 @@ TEST_F(HudPictures, Infection) {
     settings->switchSecondaryWeapon = key("90");
     touch(640, 460);
     EXPECT_EQ(keys(), "50+"); // the second role, whatever the digits are bound to
-    touch(597, 460);          // between two
+    touch(589, 460);          // between two
     EXPECT_EQ(keys(), "");
     hud().changeType()->hide();
     hud().showPlayerList();
