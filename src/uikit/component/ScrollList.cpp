@@ -53,7 +53,7 @@ void ScrollList::setRender(RenderClass renderClass, int row, const std::optional
         selectable_ = false;
         setSelectable(true);
     }
-    if (slider) slider->bindObj(Ref(this), &ScrollList::setPosition);
+    if (slider && !slider->showsOnly()) slider->bindObj(Ref(this), &ScrollList::setPosition);
 }
 
 void ScrollList::setUserData(const Value& records) {
@@ -157,7 +157,7 @@ ScrollListV::ScrollListV(const Skin& skin, bool interactive, bool autoBuild, int
 
 void ScrollListV::built() {
     ScrollList::built();
-    if (slider) return; // the slider handles drags on the list
+    if (slider && !slider->showsOnly()) return; // the slider handles drags on the list
     addEventListener("mouseDown", bind(this, &ScrollListV::onPress));
     for (const char* end : {"mouseUp", "rollOut"}) addEventListener(end, bind(this, &ScrollListV::onRelease));
 }

@@ -76,7 +76,7 @@ void SliderV::setRange(double pageItems, double totalItems) {
     if (scrolls) setStep(pageItems / totalItems);
     cursor_->content->setHeight(scrolls ? std::max(toInt32(track * step_), minHeight_) : track);
     totalHeight_ = scrolls ? track - cursor_->height() : 0;
-    setInteractiveEnable(scrolls);
+    setInteractiveEnable(scrolls && !showsOnly());
     setTickEnable(scrolls);
     if (scrolls) return setButtonState();
     if (btnUp_) btnUp_->setDisable(true);

@@ -28,6 +28,8 @@ public:
 
     /// Sets how much is visible at once, and how much there is in all. If all is visible, the slider is disabled.
     void setRange(double pageItems, double totalItems);
+    /// Whether it shows the position but can't be dragged, because its skin has the word "through".
+    bool showsOnly() const { return !content->pointer; }
     void reset(); // to the top, without telling the bound object
 
     double value() const { return value_; }

@@ -9,6 +9,7 @@
 #include "platform/display/input/Input.h"
 #include "Trade.h"
 #include "uikit/component/ScrollList.h"
+#include "uikit/component/SliderV.h"
 #include "uikit/component/TextButton.h"
 #include "uikit/component/TextTab.h"
 #include "zgamenet/logicServerData/Root.h"
@@ -123,6 +124,7 @@ TEST_F(Store, FollowsTheFinger) {
     stage->input().press();
     for (int i = 1; i <= 100; ++i) stage->input().move({at.x, at.y - i});
     EXPECT_NEAR(rows.offset(), 100 / QMGameEngine::s().scaling, 1);
+    EXPECT_NEAR(rows.slider->value(), rows.position(), 1e-6);
     stage->input().release();
     stage->input().move(at);
     EXPECT_GT(rows.position(), 0) << "let go";
