@@ -7,8 +7,8 @@ namespace qm {
 
 class PackageVO;
 
-/// What a figure with these weapon packages holds, as an id: the first weapon of the first four. Who has packed none holds
-/// the knife that everybody gets in a battle.
+/// Returns the id of the weapon that a figure with these weapon packages holds: the first one in the first four
+/// packages. `none`: the id if there is none, by default that of the knife that everybody gets in a battle.
 std::string shownWeapon(const HashMap<Ref<PackageVO>>& packages,
                         const std::string& none = toText(PropIDConstants::QM_KNIFE));
 

@@ -33,7 +33,7 @@ private:
 
     Ref<BulkLoader> _loader; // null unless the bundle is being loaded
     bool _retried = false;
-    int32_t _progress = 0; // to show once it has loaded
+    int32_t _progress = 0; // percentage to show once the bundle has loaded
     Ref<Timer> _progressStuckTimer;
 };
 

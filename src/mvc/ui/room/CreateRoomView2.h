@@ -10,7 +10,7 @@ class PicContainer;
 class RoomSetVO;
 class TextButton;
 
-/// Sets up a new room. Sends "CREATE_CLICK" with its settings, or "CANCEL_CLICK"; whoever shows it takes it away.
+/// Sets up a new room. Sends "CREATE_CLICK" with its settings, or "CANCEL_CLICK"; its owner closes it.
 class CreateRoomView2 : public BaseObject, public TypingPopup {
 public:
     static constexpr int32_t OPEN_BALANCE_STATUE = 1, CLOSE_BALANCE_STATUE = 0;

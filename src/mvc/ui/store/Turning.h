@@ -23,7 +23,7 @@ private:
     void onMove(MouseEvent& event);
     void onRelease();
     void onButton(bool clockwise);
-    double pointer(const MouseEvent& event) const; // x in the panel, in lengths before `places::SCALE`
+    double pointer(const MouseEvent& event) const; // x in the panel, divided by `places::SCALE`
 
     WeakRef<BaseObject> panel_;
     Ref<Role3DView> view_;

@@ -39,7 +39,7 @@ public:
     static constexpr int32_t SLOTS = 16;
     explicit ShootRotary(const Skin& skin) : BaseObject(skin) {}
 
-    void setUserData(const Value& awards) override; // a list, by place
+    void setUserData(const Value& awards) override; // list of the prizes, by their places
     int32_t selectedIndex() const { return selectedIndex_; }
     void setSelectedIndex(int32_t index); // -1: none
 

@@ -32,7 +32,7 @@ protected:
 class VipPrivilegeItem : public BaseObject {
 public:
     static constexpr int TYPE_PRIVILEGE = 1; // with the value for the player's tier; grey if he lacks it
-    static constexpr int TYPE_COMPARE = 2;   // without a value
+    static constexpr int TYPE_COMPARE = 2;   // for the comparison of tiers, without a value
     explicit VipPrivilegeItem(const Skin& skin) : BaseObject(skin, true, true) {}
 
     int type = TYPE_PRIVILEGE;

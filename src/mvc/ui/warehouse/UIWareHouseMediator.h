@@ -9,7 +9,8 @@ class ChangeNameView;
 class PropLogVO;
 class PropLogView;
 
-/// The warehouse of the desktop lobby; and, in both lobbies, its lock, the log of goods, and the popup of the rename cards.
+/// The warehouse of the desktop lobby; and, in both lobbies, its lock, the log of goods, and the popup of the rename
+/// cards.
 class UIWareHouseMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIWareHouseMediator";

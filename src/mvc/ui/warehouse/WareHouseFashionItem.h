@@ -6,7 +6,8 @@ namespace qm {
 class EquipmentVO;
 class PicContainer;
 
-/// The place for an adornment of one type: what is worn there, or the outline of what belongs there. A click takes it off.
+/// The place for an adornment of one type: what is worn there, or the outline of what belongs there. A click takes it
+/// off.
 class WareHouseFashionItem : public BaseObject {
 public:
     explicit WareHouseFashionItem(const Skin& skin) : BaseObject(skin, true, true) {}

@@ -47,7 +47,7 @@ void TeamPlayerManageView::built() {
     btnCancel->clickHandler = guarded(this, [] { sendNotification(Names::DISPOSE_TEAM_MANAGE_VIEW); });
 }
 
-/// Disables the choices that the player or the member's post doesn't allow. Never enables them again.
+/// Disables the choices that the player's or the member's post doesn't allow. Never enables them again.
 void TeamPlayerManageView::setUserData(const Value& status) {
     BaseObject::setUserData(status);
     const auto own = status.as<TpIfR>();

@@ -63,8 +63,8 @@ void WareHouseLockView::setCounts(int32_t failures) {
 
 // --- Pages -------------------------------------------------------------------------------------------------------
 
-/// Shows the page that suits the lock's state. While there is no lock, the popup opens again with the page that the
-/// player left.
+/// Shows the page that suits the lock's state. While no password has been set yet, the popup opens again with the page
+/// that the player left.
 void WareHouseLockView::judje() {
     const bool isSet = num == InvL::STATUS_OPEN;
     if (std::exchange(_shown, num) == num && num == InvL::STATUS_FIRST) return;
