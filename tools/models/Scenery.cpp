@@ -26,6 +26,9 @@ uint32_t colourOf(const std::string& hex) { return static_cast<uint32_t>(std::st
 
 using Faces = std::vector<size_t>; // indices of a part's faces
 
+/// How much of its picture a side shows along one of its lengths: the whole would be stripes on the edge of a pane.
+double shareShown(double length, double other) { return length < 16 && length < other / 8 ? length / other : 1; }
+
 Ref<Geometry> geometryOf(const PlanPart& part, const Faces& numbers, bool withNormals) {
     std::vector<uint32_t> indices;
     std::vector<float> places, uvs, lightUvs, normals;
@@ -46,8 +49,10 @@ Ref<Geometry> geometryOf(const PlanPart& part, const Faces& numbers, bool withNo
             left = std::min(left, corner.dot(right)), far = std::max(far, corner.dot(right));
             top = std::min(top, corner.dot(down)), low = std::max(low, corner.dot(down));
         }
+        const double wide = far - left, high = low - top;
         // Undersides show only the lowest 30 % of the picture, so that firs have no snow there.
-        const double shown = face->normal.z < -0.9 ? 0.3 : 1;
+        const double across = shareShown(wide, high),
+                     shown = shareShown(high, wide) * (face->normal.z < -0.9 ? 0.3 : 1);
         uint32_t first = static_cast<uint32_t>(places.size() / 3);
         for (size_t i = 0; i < face->corners.size(); ++i) {
             const Vector3& corner = face->corners[i];
@@ -55,8 +60,8 @@ Ref<Geometry> geometryOf(const PlanPart& part, const Faces& numbers, bool withNo
             add(places, {corner.x, corner.y, corner.z});
             if (part.units > 0) add(uvs, {u / part.units, v / part.units});
             else
-                add(uvs, {part.inset + (1 - 2 * part.inset) * (u - left) / (far - left),
-                          part.inset + (1 - 2 * part.inset) * (1 - shown * (low - v) / (low - top))});
+                add(uvs, {part.inset + (1 - 2 * part.inset) * across * (u - left) / wide,
+                          part.inset + (1 - 2 * part.inset) * (1 - shown * (low - v) / high)});
             if (!part.lightMap.corners.empty())
                 add(lightUvs, {part.lightMap.corners[number][i].first, part.lightMap.corners[number][i].second});
             if (withNormals) add(normals, {face->normal.x, face->normal.y, face->normal.z});
