@@ -115,7 +115,8 @@ public:
         Statics();
         // The design rectangle: the largest one of its shape that fits the stage, centred on it.
         double WIDTH = 1920, HEIGHT = 1080;
-        // Layers, the lowest first. It begins in the stage's corner, the others in that of the design rectangle.
+        // Layers, the lowest first. `UI_CONTAINER` begins in the stage's corner, the others in that of the design
+        // rectangle.
         Ref<Sprite> UI_CONTAINER;      // screens
         Ref<Sprite> ALERT_CONTAINER;   // popups, banners
         Ref<Sprite> MARQUEE_CONTAINER; // the running text
@@ -307,7 +308,7 @@ private:
     };
 
     Ref<Stage> stage_;
-    std::vector<Kept> kept_; // in this order, since the place of one may depend on an earlier one
+    std::vector<Kept> kept_; // in the order of the calls: a view's place may depend on an earlier one's
     Ref<Shape> popupBg_;
     Ref<BaseObject> curPopup_;
     std::vector<Ref<BaseObject>> curPopups_; // on the screen, the topmost last

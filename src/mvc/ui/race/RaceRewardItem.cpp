@@ -39,7 +39,8 @@ void RaceRewardItem::setCommodity(int32_t id) {
     picture_->show(goods);
 }
 
-/// Returns the text on a place that the player must have reached. It names the grade of the first of `races`.
+/// Returns the name of a place that must have been won in one of `races`, with the first one's grade; "" if there are
+/// none.
 static std::string placeOf(const List<std::string>& races, const char* key) {
     const Ref<RaceInfoVO> race = RaceInfoConfig::getVO(races.get(0));
     const Ref<RaceModeVO> mode = race ? RaceModeConfig::getVO(race->fj) : nullptr;

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Shows the player's old and new rank, if he has risen by a battle.
+/// Shows the player's old and new rank, after a battle in which he has risen.
 class LevelUpView : public BaseSprite {
 public:
     LevelUpView();

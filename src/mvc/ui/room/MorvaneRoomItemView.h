@@ -11,8 +11,8 @@ class PlayerBattleVO;
 class PlayerVO;
 class RoomVO;
 
-/// Shows a player of the room in his present state: each change makes a new view. A click selects him. What is stored
-/// is his place in a team; the room's screen updates it when he moves.
+/// Shows a player of the room in his present state: each change makes a new view. A click selects him. The selection is
+/// stored as a place in a team; the room's screen updates it when he moves.
 class MorvaneRoomItemView : public BaseObject {
 public:
     static constexpr int32_t STATE_UNREADY = 0, STATE_READY = 1, STATE_IN_GAME = 2, STATE_NONE = 3;

@@ -42,7 +42,7 @@ private:
 
     Ref<SurvivalConfirm> tip_;
     Ref<Confirm> kcPanel_;
-    std::optional<int64_t> selectLastTime_; // when he last clicked on a team (runtime, ms)
+    std::optional<int64_t> selectLastTime_; // when the player last tried to change teams (runtime, ms)
 };
 
 } // namespace qm

@@ -78,7 +78,7 @@ void ChatMediator::handleNotification(const Notification& notification) {
         show(body);
     } else if (name == Names::UPDATE_CHAT_VIEW) {
         if (const auto chat = battleChat()) chat->setMessage(body);
-        // Private talks go on in the lobby.
+        // The lobby's panel keeps private talks, so it gets the player's lines from a battle, too.
         if (panel && body["tp"].toInt32() == ChatConstants::SILIAO) panel->setMessage(body);
     } else if (!panel) {
         return;

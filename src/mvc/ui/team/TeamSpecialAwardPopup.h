@@ -17,7 +17,7 @@ public:
     explicit TeamSpecialAwardPopup(bool special = true)
         : BaseObject("ui.TeamSpecialAwardPopup", true, true), _special(special) {}
     void setUserData(const Value& gifts) override;
-    void showNextLevel(); // called when one of the level's gifts was taken; closes after the last level
+    void showNextLevel(); // called after one gift of a level was taken; closes if the next level has none
     int32_t curLv() const { return _level; }
 
     Ref<TextButton> btnTitle;

@@ -17,7 +17,7 @@ public:
     virtual void init(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
                       const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CommodityVO>>& equipments,
                       const HashMap<Ref<PackageVO>>& packages, bool first) = 0;
-    /// Does the same, but keeps the list's position.
+    /// Does the same as `init`, but keeps the list's position.
     virtual void refreshCurPage(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
                                 const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CommodityVO>>& equipments,
                                 const HashMap<Ref<PackageVO>>& packages, bool first, bool hasBombPackage) = 0;

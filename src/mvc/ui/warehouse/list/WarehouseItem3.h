@@ -10,8 +10,8 @@ class GoodsHover;
 class PicContainer;
 class TextButton;
 
-/// A tile of the warehouse. A click on the picture puts the goods on or into a package; `btnFix` does what they need
-/// most, such as repairing.
+/// A tile of the warehouse. A click on the picture makes the player wear the goods, or puts them into a weapon
+/// package; `btnFix` does what they need most, such as repairing.
 class WarehouseItem3 : public BaseObject {
 public:
     WarehouseItem3();
