@@ -12,11 +12,11 @@ struct Achi;
 class AchItem : public BaseObject {
 public:
     AchItem() : BaseObject("ui.AchItem", true, true) {}
-    static Value entry(const Ref<AchiVO>& achievement, const HashMap<Ref<Achi>>& progress); // what it shows
+    static Value entry(const Ref<AchiVO>& achievement, const HashMap<Ref<Achi>>& progress); // data for `setUserData`
     static bool isCompleted(const AchiVO& achievement, const HashMap<Ref<Achi>>& progress);
 
     Ref<TextField> txtName, txtProgress, txtDesc;
-    Ref<Clip> bg2; // of a completed one
+    Ref<Clip> bg2; // background of a completed achievement
     Ref<PicContainer> icon;
 
     void setUserData(const Value& entry) override;

@@ -11,7 +11,7 @@ struct AchiTypeNum;
 class AchTitleItem : public BaseObject {
 public:
     AchTitleItem() : BaseObject("ui.AchTitleItem", true, true) {}
-    static Value entry(const Ref<AchiTypeVO>& type, const AchiTypeNum& count); // what it shows
+    static Value entry(const Ref<AchiTypeVO>& type, const AchiTypeNum& count); // data for `setUserData`
 
     Ref<TextField> txtName, txtProgress;
     Ref<Progress> bar;

@@ -21,7 +21,7 @@ public:
     Ref<Button> btnClose;
     Ref<ScrollListV> achTitleList, achList; // categories, and the achievements of the chosen one
 
-    double height() const override; // the same with any list
+    double height() const override; // doesn't depend on the lists' lengths
     void dispose();
 
     RECORD(AchievementView2, (BaseObject),

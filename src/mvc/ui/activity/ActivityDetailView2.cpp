@@ -64,13 +64,13 @@ struct Action {
     const char* type;
     std::initializer_list<const char*> notifications;
 };
-/// What fits the choice of modes, to which the player goes first.
+/// Buttons that lead to a game mode, by way of the choice of modes.
 constexpr Action modes[] = {
     {ActButtonVo::TYPE_COMPETITION, {Names::SHOW_RACE_VIEW, Names::DISPOSE_CHANNEL_SELECT, Names::SHOW_TALK_VIEW}},
     {ActButtonVo::TYPE_EVIL, {Names::SHOW_CHANNEL_EVIL, Names::DISPOSE_CHANNEL_SELECT}},
     {ActButtonVo::TYPE_FREE, {Names::SHOW_CHANNEL_FREE, Names::DISPOSE_CHANNEL_SELECT}},
     {ActButtonVo::TYPE_LADDER, {Names::SHOW_CHANNEL_LADDER, Names::DISPOSE_CHANNEL_SELECT}},
-    {ActButtonVo::TYPE_TEAM, {Names::SHOW_TEAM_BATTLE_SELECT}}, // who has no clan stays there
+    {ActButtonVo::TYPE_TEAM, {Names::SHOW_TEAM_BATTLE_SELECT}}, // a player without a clan stays at the choice of modes
 };
 constexpr Action actions[] = {
     {ActButtonVo::TYPE_SHOOTING, {Names::DISPOSE_ACT_VIEW, Names::SHOW_SHOOTING_VIEW}},
@@ -115,7 +115,7 @@ void ActivityDetailView2::built() {
                         Rect{0, 0, ChargeRankItem::WIDTH, rankedRows * ChargeRankItem::HEIGHT}, ChargeRankItem::WIDTH,
                         ChargeRankItem::HEIGHT);
 
-    list->selectByClick = true; // the pointer passes others on its way to the page
+    list->selectByClick = true; // not by hovering: the pointer crosses other rows on its way to the page
     list->renderHandler = bind(this, &ActivityDetailView2::onRow);
     list->setRenderClass(RenderClass::of<ItemActivity>());
     list->setSelectable(true);
@@ -190,7 +190,7 @@ Ref<ButtonActivity> ActivityDetailView2::crateBtn(const Ref<ActButtonVo>& record
     auto button = make<ButtonActivity>();
     button->name = record->name;
     giveLooks(*button, *record);
-    button->clickHandler = [record] { act(*record); }; // which may end this view
+    button->clickHandler = [record] { act(*record); }; // may destroy this view
     button->setPosition(x + record->x, y + record->y);
     add(button);
     return button;

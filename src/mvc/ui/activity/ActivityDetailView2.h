@@ -23,9 +23,9 @@ struct PPy;
 class ActivityDetailView2 : public BaseObject {
 public:
     // Activities with a page of their own.
-    static constexpr const char* ACT_RANK_NAME = "diwangzailin_road";        // top payers over the picture
-    static constexpr const char* ACT_DAILY_RWD = "meiriqiandao_road";        // the calendar in its place
-    static constexpr const char* ACT_SAVE_SHORTCUT = "shoucangjiangli_road"; // until there is a shortcut
+    static constexpr const char* ACT_RANK_NAME = "diwangzailin_road";        // lists the top payers over its picture
+    static constexpr const char* ACT_DAILY_RWD = "meiriqiandao_road";        // shows the calendar instead of a picture
+    static constexpr const char* ACT_SAVE_SHORTCUT = "shoucangjiangli_road"; // until the player has a shortcut
 
     explicit ActivityDetailView2(const Skin& skin) : BaseObject(skin, true, true) {}
 
@@ -35,8 +35,8 @@ public:
     Ref<TextButton> btnLoginShow;
     Ref<DailyView> daily;
 
-    void refreshActs(); // there may be other activities
-    void refresh();     // the chosen one anew
+    void refreshActs(); // rebuilds the list of activities
+    void refresh();     // rebuilds the page of the chosen activity
     void showChargeRank(const List<Ref<PPy>>& entries);
     void showDailyData(const Ref<Atn>& record);
     /// Tells the settings whether the activities show after the login.
@@ -61,7 +61,7 @@ private:
 
     std::vector<Ref<ActivityVO>> acts_;
     int current_ = 0;
-    std::vector<Ref<ButtonActivity>> btns_, pageBtns_; // on the picture, on the tab's page
+    std::vector<Ref<ButtonActivity>> btns_, pageBtns_; // buttons on the activity's picture; on the chosen tab's page
     Ref<TabActivity> tab_;
     Ref<PicContainer> tabBg_;
     std::vector<Ref<PicContainer>> tips_;

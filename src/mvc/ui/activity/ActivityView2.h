@@ -21,7 +21,7 @@ public:
     Ref<ActivityDetailView2> activity;
     Ref<CDKeyView2> cdKey;
 
-    // Answers that the activities show while they are on.
+    // Show answers of the server, if the activities' tab is open.
     void showChargeRank(const List<Ref<PPy>>& list);
     void showDailyData(const Ref<Atn>& record);
 

@@ -10,7 +10,7 @@ namespace qm {
 void ButtonActivity::built() {
     BaseObject::built();
     handCursor = true;
-    childPointer = false; // the looks change below the pointer
+    childPointer = false; // the button itself takes the pointer, as its pictures change
     for (Ref<PicContainer>* look : {&picNormal, &picOver, &picDown}) {
         *look = make<PicContainer>();
         (*look)->alignCenter = false;
@@ -45,7 +45,7 @@ void ButtonActivity::setSkinBackup(const std::string& normal, const std::string&
 }
 
 void ButtonActivity::showLook(Look look) {
-    picNormal->setAlpha(look == NORMAL); // it stays below the pointer: the others may not be there yet
+    picNormal->setAlpha(look == NORMAL); // transparent, not hidden: it keeps the button's area while the others load
     picOver->setVisible(look == OVER);
     picDown->setVisible(look == DOWN);
 }

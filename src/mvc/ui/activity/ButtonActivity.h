@@ -11,7 +11,7 @@ class PicContainer;
 class ButtonActivity : public BaseObject {
 public:
     std::string normalUrl, overUrl, downUrl;
-    FunctionObject clickHandler; // on release
+    FunctionObject clickHandler; // called on release
 
     void setSkin(const std::string& normal, const std::string& over, const std::string& down);
     void setSkinBackup(const std::string& normal, const std::string& over, const std::string& down); // after `setSkin`
@@ -38,7 +38,7 @@ private:
     bool selected_ = false, disable_ = false;
 };
 
-/// Picture buttons of which one is selected, none at first. It isn't shown itself.
+/// Makes tabs of picture buttons: one is selected at a time, none at first. The group itself isn't added to the screen.
 class TabActivity : public BaseObject {
 public:
     explicit TabActivity(const std::vector<Ref<ButtonActivity>>& buttons) : buttons_(buttons) {}

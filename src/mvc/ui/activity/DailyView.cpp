@@ -38,7 +38,7 @@ void DailyView::built() {
 
     listDay->setVisible(false);
     listRwd->setVisible(false);
-    imgGet->name = "claim"; // it is a button, too
+    imgGet->name = "claim"; // the picture also serves as the button
     imgGet->addEventListener("click", bind(this, &DailyView::onClaim));
     showClaim();
 }

@@ -34,7 +34,7 @@ protected:
 
 private:
     void showMonth(int year);
-    Ref<AtnGs> stateOf(const DailyVO& reward) const; // none when the record has none
+    Ref<AtnGs> stateOf(const DailyVO& reward) const; // null if the server's record doesn't list the reward
     void onDay(const Ref<DailyItem>& cell, int index);
     void selectDay(int index);
     void onReward(const Ref<DailyRwdItem>& row, int index);

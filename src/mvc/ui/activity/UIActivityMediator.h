@@ -6,7 +6,7 @@ namespace qm {
 
 class ActivityProxy;
 
-/// The activity centre. What its pages ask for goes to the model by here, and what the model answers to them.
+/// The activity centre. Passes the requests of its pages to the model, and the model's answers back to them.
 class UIActivityMediator : public PopupMediator {
 public:
     static constexpr const char* NAME = "UIActivityMediator";

@@ -36,7 +36,7 @@ Ref<Clip> plainButton(const std::string& name, double x) {
     return button;
 }
 
-/// Of the same measures as the real one.
+/// A plain stand-in for the skin, of the same size.
 Ref<Clip> plainSkin() {
     auto skin = make<Clip>();
     skin->graphics().fill(0x151B22);

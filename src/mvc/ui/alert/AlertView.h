@@ -11,7 +11,7 @@ public:
     /// The message is markup. Buttons without a label have the usual one; without callback and label there is no OK.
     explicit AlertView(const std::string& info, Function<void()> okCallback = {}, std::string okLabel = "",
                        Function<void()> cancelCallback = {}, std::string cancelLabel = "");
-    static bool hasSkin(); // else it is plain: the start hasn't come as far
+    static bool hasSkin(); // false until the start has loaded the skin: alerts are plain till then
 
     Ref<TextField> txtInfo;
     Ref<TextButton> btnOk, btnCancel;

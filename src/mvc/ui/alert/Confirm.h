@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// Questions on the common picture, in the middle of the lobby. Each lies where its owner puts it, and goes when he
-/// disposes of it.
+/// Questions on the common background picture, in the middle of the lobby. Their owner adds them to the screen and
+/// disposes of them.
 class PicturedConfirm : public VConfirmPanel {
 public:
     void setText(std::string_view message);

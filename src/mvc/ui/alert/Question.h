@@ -11,7 +11,7 @@ class AlertView;
 class Question : public Object {
 public:
     bool isOpen() const { return static_cast<bool>(alert_); }
-    /// `onOk` closes it, when it has what it wants. Buttons without a label have the usual one.
+    /// OK doesn't close the question: `onOk` must call `close`. Empty labels stand for the usual ones.
     void ask(const std::string& text, const Function<void()>& onOk, const std::string& okLabel = "",
              const std::string& cancelLabel = "");
     void close();

@@ -84,7 +84,7 @@ void UIAlertMediator::checkExpired(const Value&) {
             }
 }
 
-/// In the desktop lobby, of all goods that have run out.
+/// Lists the expired weapons and equipment for renewal, in the desktop lobby only.
 void UIAlertMediator::offerRenewals() {
     if (!uiManager().containerView) return;
     const Ref<WarehouseProxy> owned = warehouseProxy();
@@ -129,7 +129,7 @@ void UIAlertMediator::equip(const Value& body) {
 
 // --- Questions and messages --------------------------------------------------------------------------------------
 
-/// Unless a button's own action closes it, its "close" does.
+/// Shows the alert. `closesItself`: the buttons' callbacks close it; otherwise its "close" event does.
 void UIAlertMediator::raise(const Ref<AlertView>& alert, bool closesItself) {
     _alert = alert;
     if (!closesItself) alert->addEventListener("close", bind(this, &UIAlertMediator::closeAlert));
@@ -144,10 +144,10 @@ void UIAlertMediator::closeAll(const Value&) {
     sendNotification(Names::DISPOSE_AWARD_ALERT);
 }
 
-/// Here the answer is acted on first: whatever it asks in its turn is dropped.
+/// The question closes after the callback has run, so that a further question from the callback is dropped.
 void UIAlertMediator::showConfirm(const Value& body) {
     const Ref<ConfirmBody> question = body.as<ConfirmBody>();
-    const bool hasTexts = AlertView::hasSkin() || !question->cancelLabel.empty(); // before the lobby is loaded
+    const bool hasTexts = AlertView::hasSkin() || !question->cancelLabel.empty(); // the usual ones load with the lobby
     if (_alert || !hasTexts) return;
     const auto answer = [this](const Function<void()>& callback) {
         return Function<void()>(guarded(this, [this, callback] {

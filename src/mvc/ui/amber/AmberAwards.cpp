@@ -33,7 +33,7 @@ using places::SCALE;
 
 namespace {
 
-/// Of somebody who is none when the platform has told nothing.
+/// The player's membership; that of a non-member if the platform hasn't reported any.
 AmberCrestVO membership() {
     const Ref<AmberCrestVO> crest = QMGameEngine::s().chaPlayer->amberCrest;
     return crest ? *crest : AmberCrestVO();

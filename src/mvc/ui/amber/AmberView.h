@@ -14,7 +14,7 @@ class Slice;
 /// What the game gives to members of the messaging platform.
 class AmberView : public BaseObject {
 public:
-    enum GainType : int32_t { DAILY, LEVEL_UP, YEAR, FRESHER }; // as the server counts them
+    enum GainType : int32_t { DAILY, LEVEL_UP, YEAR, FRESHER }; // numbered as in the server's messages
     AmberView() : BaseObject("ui.AmberRightView", true, true) {}
 
     Ref<Button> btnClose, btnCharge;

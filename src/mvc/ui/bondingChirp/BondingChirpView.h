@@ -14,7 +14,7 @@ public:
 
     Ref<TextButton> btnChirpBonding, btnChirpReceive;
     Ref<Button> btnChirpClose;
-    Ref<PicContainer> ChirpReward1, ChirpReward2, ChirpReward3; // on "mcChirpReward1" ...
+    Ref<PicContainer> ChirpReward1, ChirpReward2, ChirpReward3; // on the skin's "mcChirpReward1" to "3"
     Ref<TextField> ChirpText1, ChirpText2, ChirpText3;
 
     RECORD(BondingChirpView, (BaseObject),

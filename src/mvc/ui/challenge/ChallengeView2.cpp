@@ -39,7 +39,7 @@ void ChallengeItem::setUserData(const Value& stage) {
     BaseObject::setUserData(stage);
     const Ref<Pss> entry = stage.as<Pss>();
     challenge_ = entry ? ChallengeConfig::s().challenges.getValue(toText(entry->id)) : nullptr;
-    setVisible(static_cast<bool>(challenge_)); // one that the table lacks has nothing to show
+    setVisible(static_cast<bool>(challenge_)); // stages that the table lacks are hidden
     if (!challenge_) return;
 
     name = "stage" + toText(entry->id);

@@ -42,7 +42,7 @@ class ChallengeView2 : public BaseObject {
 public:
     ChallengeView2() : BaseObject("ui.TrainView", true, true) {}
     void showList(const ChlgStaR& result);
-    double height() const override; // whatever the list holds
+    double height() const override; // doesn't depend on the list's length
 
     Ref<TextButton> btnTitle;
     Ref<Button> btnClose;

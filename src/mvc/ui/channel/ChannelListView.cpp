@@ -40,7 +40,7 @@ void ChannelListView::choose(int32_t index) {
         const Ref<BaseObject>& row = list->items[i];
         const bool chosen = static_cast<int32_t>(i) == index;
         row->setSelected(chosen);
-        if (chosen && row->parent()) row->parent()->add(row); // the next row would cover the lower side of its glow
+        if (chosen && row->parent()) row->parent()->add(row); // to the front: the next row would cover its glow
     }
 }
 

@@ -27,7 +27,7 @@ void MorvaneChannelItem::setData(const Ref<ChannelInfo>& data, const std::string
     if (!data) txtState->setText("");
 }
 
-/// The bar covers as much of the coloured ones as it has moved in.
+/// Shows how full the channel is: `bar` masks the coloured bar of that level, and is shifted left by the free share.
 void MorvaneChannelItem::showCrowd(int32_t players) {
     const Crowd crowd = Crowd::of(players);
     txtState->setText(text(crowd.text()));

@@ -30,7 +30,8 @@ void MorvaneChannelView::built() {
     btnTeam->setDisable(PreLoader::s().isInvite);
 }
 
-/// The clans' page and its button, which takes the place of the competitions'; that one and the tabs move aside.
+/// Adds the clans' page and its button, which takes the place of the competitions' button; that one and the tabs move
+/// left.
 void MorvaneChannelView::addTeam() {
     teamView = make<TeamBattleSelectView>();
     teamView->setPosition(freeView->x(), freeView->y());

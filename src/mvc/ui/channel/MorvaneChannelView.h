@@ -31,7 +31,7 @@ public:
     void ladderShowDynamicInfo(const Ref<GlCInfRe>& info) override;
     void teamZone(const Ref<EtBgtR>& reply) override;
 
-    // The pages mark what is chosen on them by themselves.
+    // Nothing to do: the pages mark the chosen entries themselves.
     void resetTabBtn(int32_t) override {}
     void normalClickItem(const Ref<ChannelInfo>&, int32_t) override {}
     void evilClickItem(const Ref<ChannelInfo>&, int32_t) override {}

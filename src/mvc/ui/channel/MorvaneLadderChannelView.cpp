@@ -24,7 +24,7 @@ RECORD_TABLE(MorvaneLadderChannelView)
 
 static int32_t ownPoints() { return QMGameEngine::s().chaPlayer->ladderPoint; }
 
-static constexpr int32_t LEVELS = 6, STEPS = 4; // whose rewards show; those of the seventh level are the sixth's
+static constexpr int32_t LEVELS = 6, STEPS = 4; // with rewards; the seventh level has those of the sixth
 
 // --- A reward ----------------------------------------------------------------------------------------------------
 

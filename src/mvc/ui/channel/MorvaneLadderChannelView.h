@@ -48,7 +48,7 @@ private:
     void coverRewards();
     void onReward(const Ref<MorvaneLadderAwardItem>& cell, int32_t entry);
 
-    std::vector<Ref<BaseObject>> tips_; // over the cells, which let the pointer through
+    std::vector<Ref<BaseObject>> tips_; // cover the cells, which don't take the pointer themselves
 };
 
 } // namespace qm

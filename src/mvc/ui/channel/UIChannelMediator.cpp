@@ -117,7 +117,7 @@ void UIChannelMediator::showChannel() {
     startLobby();
     sendNotifications({Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW,
                        Names::SHOW_TALK_VIEW, Names::DISPOSE_LOAD_VIEW,
-                       Names::SHOW_CHANNEL_VIEW}); // which is busy until its list has come
+                       Names::SHOW_CHANNEL_VIEW}); // shows the busy indicator until the channel list has come
     if (channelProxy()->channelType == ChannelProxy::CHANNEL_LADDER) sendNotification(Names::SHOW_LADDER_LEFT_VIEW);
     sendNotifications({Names::DISPOSE_LOGIN_VIEW, Names::DISPOSE_PROGRESS_VIEW, Names::DISPOSE_LADDER_TM_VIEW,
                        Names::DISPOSE_LADDER_SM_VIEW});

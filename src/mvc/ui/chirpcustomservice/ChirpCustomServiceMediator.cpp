@@ -97,7 +97,7 @@ void ChirpCustomServiceMediator::showQuestions() {
         closeBusy();
         const Ref<ChirpCustomServiceView> view = UIManager::instance().chirpService;
         constexpr int form = 0;
-        if (!view || view->tab->index() == form) return; // he has gone back meanwhile
+        if (!view || view->tab->index() == form) return; // the player has gone back to the form meanwhile
         view->chirpfeedback->setVisible(false);
         view->ChirpServiceSend->setVisible(false);
         view->chirpquestion->setUserData(questions);

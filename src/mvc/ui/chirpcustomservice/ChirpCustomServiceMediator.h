@@ -12,7 +12,7 @@ public:
     ChirpCustomServiceMediator() : BaseMediator(NAME) {}
 
     struct Statics {
-        std::optional<int64_t> lastTry; // ms of this run; of questions and further words alike
+        std::optional<int64_t> lastTry; // ms since the start; for questions and further messages alike
     };
     static Statics& s();
 
@@ -22,7 +22,7 @@ public:
 private:
     void ask(const Value& question);
     void add(const Value& word);
-    bool mayGo(const std::string& text, const Value& image); // tells why not
+    bool mayGo(const std::string& text, const Value& image); // if not, shows the reason
     bool refuse(const char* reason);
 
     void showPage(int32_t page);

@@ -29,7 +29,7 @@ std::string dayOf(const Value& seconds) {
     return text.data();
 }
 
-/// What has no name keeps the text as it is.
+/// Shows the name for `code`; the first name stands for the code `first`. An unknown code leaves the text unchanged.
 void showName(const Ref<TextField>& field, const Value& code, std::initializer_list<const char*> names, int first) {
     const int place = code.toInt32() - first;
     if (place >= 0 && place < std::ssize(names)) field->setText(names.begin()[place]);

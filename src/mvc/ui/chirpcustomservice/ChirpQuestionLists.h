@@ -22,7 +22,7 @@ private:
     void onClick();
 };
 
-/// What one of the two has said: a record of `context` and `time`.
+/// A message of the player or of the customer service: a record of `context` and `time`.
 class ZuiwenItem : public BaseObject {
 public:
     explicit ZuiwenItem(const Skin& skin) : BaseObject(skin, true, true) {}
@@ -62,7 +62,7 @@ protected:
     void built() override;
 };
 
-/// What was said about one; it takes a `ChirpDh`.
+/// The messages about one question; it takes a `ChirpDh`.
 class ChirpQuestionListView : public ChirpList {
 public:
     explicit ChirpQuestionListView(const Skin& skin) : ChirpList(skin, 1) {}

@@ -8,7 +8,7 @@ class ChirpQuestionListView;
 class PictureChoice;
 class TextTab;
 
-/// What was said about a question, and a further word with the player's rating.
+/// The messages about a question, with a form for a further message and the player's rating.
 class ChirpZuiWenView : public BaseObject {
 public:
     ChirpZuiWenView() : BaseObject("ui.customerquestion", true, true) {}

@@ -9,7 +9,7 @@ namespace qm {
 /// A picture that the player sends along. `show` gets its name.
 class PictureChoice : public Object {
 public:
-    void choose(const Ref<TextField>& show);               // another one takes its place; giving up keeps it
+    void choose(const Ref<TextField>& show);               // a new choice replaces the old one; cancelling keeps it
     const Ref<ByteArray>& bytes() const { return bytes_; } // none until it is loaded
 
 private:

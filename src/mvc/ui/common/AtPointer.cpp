@@ -26,7 +26,7 @@ static Rect lobbyArea() {
     return {lobby.ALERT_CONTAINER->x(), lobby.ALERT_CONTAINER->y(), lobby.WIDTH, lobby.HEIGHT};
 }
 
-/// It stays beside the same thing when the lobby changes its size.
+/// Places the card, which keeps its place relative to the lobby when that changes its size.
 void AtPointer::place(const Ref<DisplayObject>& card, Point at, double drawnScale) {
     const Rect then = lobbyArea();
     const Point share{(at.x - then.x) / then.width, (at.y - then.y) / then.height};

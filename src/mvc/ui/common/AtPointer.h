@@ -16,7 +16,7 @@ struct AtPointer {
     static void show(const Ref<DisplayObject>& card, double drawnScale = 1);
     static void follow(const Ref<DisplayObject>& card);
 
-    /// The same at any place of the stage, as a notification names it.
+    /// Like `show`, but at the given point of the stage instead of the pointer.
     static void showAt(const Ref<DisplayObject>& card, Point stage, double drawnScale = 1);
 
 private:

@@ -7,7 +7,7 @@ namespace qm {
 
 namespace {
 
-/// How the outcome of a battle is told: by a change of points, or by a text for each end.
+/// How the outcome of a battle is shown: as a change of points, or as a text for success and one for failure.
 struct Mode {
     int32_t mode;
     const char* name;

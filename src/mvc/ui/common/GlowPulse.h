@@ -9,7 +9,7 @@ class GlowPulse : public Object {
 public:
     explicit GlowPulse(const Ref<DisplayObject>& target) : target_(target) {}
 
-    /// Asked at each step of 100 ms; without it there is no end.
+    /// Asked every 100 ms whether the glow goes on; if it isn't set, the glow lasts until `stop`.
     Function<bool()> goesOn;
 
     void start() {

@@ -18,7 +18,7 @@ public:
     };
     virtual Typing typing() const = 0;
 
-    void startTyping(); // once it lies on top
+    void startTyping(); // call it once the popup lies on top
 
 private:
     void onKey(KeyboardEvent& event);

@@ -5,8 +5,8 @@ class DisplayObject;
 
 namespace qm {
 
-// Both keep what they do: the view follows the stage when that changes its size. For a view that hangs elsewhere, at an edge
-// or from a control, `UIManager::keepPlaced` does the same with a place of its own.
+// Both functions adjust the view again whenever the stage changes its size. For a view at an edge or beside a control,
+// use `UIManager::keepPlaced`.
 
 /// Makes a screen as large as the stage allows, or as that part of it, without changing its shape, and puts it in the
 /// middle. The size is the screen's at scale 1; without one it is what the screen measures now.

@@ -5,7 +5,8 @@
 
 namespace qm {
 
-/// A picture of the common bundle, drawn anew at each size when its skin is a symbol; an empty one when the bundle lacks it.
+/// Makes a picture of the common bundle, or an empty one if the bundle lacks it. Symbols are redrawn at each size, and
+/// so stay sharp.
 inline Ref<DisplayObject> uiPicture(const std::string& name) {
     const Ref<DisplayObject> made = LoadManager::getObject("ui", name, std::string(AssetsConstants::RES_UI_KEY));
     return made ? made : make<Picture>();

@@ -19,11 +19,11 @@ public:
     // --- Keys, by their codes; others are ignored ----------------------------------------------------------------
     void showKey(int32_t code); // to be pressed, with its group
     void pressKey(int32_t code);
-    void releaseKey(int32_t code); // shows with the next change
+    void releaseKey(int32_t code); // only drawn with the next `pressKey`
     void hideAllKeys();
 
     // --- Clips by their names in the skin ------------------------------------------------------------------------
-    void show(const std::string& name); // from its first frame
+    void show(const std::string& name); // plays the clip from its first frame
     void hide(const std::string& name);
 
     void layOut(double stageWidth, double stageHeight);

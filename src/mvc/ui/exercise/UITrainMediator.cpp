@@ -70,7 +70,7 @@ void UITrainMediator::handleNotification(const Notification& notification) {
     else if (name == Names::LOAD_2D_UI) _prompts = make<TrainUI>(uiManager().stage()), resizeUI();
     else if (name == Names::RESIZE_UI || (_prompts && handlePrompt(notification))) resizeUI();
 
-    // The first lesson begins before the loading screen has gone.
+    // Keeps the loading screen in front: the first lesson begins before it closes.
     const Ref<DisplayObject> loading = uiManager().progressView.as<DisplayObject>();
     if (loading && loading->stage()) uiManager().stage()->add(loading);
 }
@@ -98,7 +98,7 @@ bool UITrainMediator::handlePrompt(const Notification& notification) {
     return false;
 }
 
-/// Rewards fade by themselves.
+/// Removes the prompts; rewards disappear by themselves after their last frame.
 void UITrainMediator::disposeAll() {
     _prompts->hideAllKeys();
     for (const char* name : {"mouseLeftIcon", "mouseMoveIcon"}) _prompts->hide(name);

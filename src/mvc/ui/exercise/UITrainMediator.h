@@ -27,14 +27,14 @@ private:
     void showCornerTip(const std::string& text);
     void showMask();
     void disposeAll();
-    bool handlePrompt(const Notification& notification); // whether something needs its place
+    bool handlePrompt(const Notification& notification); // returns whether the prompts must be laid out again
     void resizeUI() const;
 
     Ref<TrainTipView> _tipMain;
     Ref<VTextArea> _tipCorner;
     Ref<TrainTabView> _tipTab;
     Ref<Sprite> _backgroundMask;
-    Ref<TrainUI> _prompts; // while the course is played
+    Ref<TrainUI> _prompts; // null except during the course
 };
 
 } // namespace qm

@@ -55,7 +55,7 @@ void FriendMediator::handleNotification(const Notification& notification) {
     Ref<IFriendView> panel = uiManager().friendView;
     if (!panel) return;
     if (name == Names::SHOW_FRIEND_DATA) {
-        if (notification.body.none()) showList(); // else it is the invitations' list
+        if (notification.body.none()) showList(); // with a body it is meant for the invitation popup
     } else if (name == Names::SHOW_FRIEND_SEARCH) showSearchResult();
     else if (name == Names::SHOW_FRIEND_PROMPT) panel->receiveAddMsg(listFrom<PlayerBroadcastInfo>(notification.body));
     else if (name == Names::SHOW_FRIEND_NUM) panel->setGpnr(notification.body.as<GPNR>());

@@ -12,7 +12,7 @@ public:
     static constexpr const char* NAME = "FriendMediator";
     FriendMediator() : BaseMediator(NAME) {}
     void onRegister() override;
-    void onRemove() override { closeQuestion(); } // nobody would hear its answer
+    void onRemove() override { closeQuestion(); } // nobody would handle its answer any more
     std::vector<std::string> listNotificationInterests() override;
     void handleNotification(const Notification& notification) override;
 

@@ -15,7 +15,7 @@ struct PlayerMenu {
     enum Entry { INFO, COPY, CHAT, FRIEND, BLACK };
     static bool isOwn(const PlayerBroadcastInfo& player);
     static bool isBlack(const PlayerBroadcastInfo& player);
-    static const char* key(Entry entry, const PlayerBroadcastInfo& player); // of its text, and the entry's name
+    static const char* key(Entry entry, const PlayerBroadcastInfo& player); // the text's key, also the entry's name
     static std::string label(Entry entry, const PlayerBroadcastInfo& player);
     /// Copies the name, or has the menu send the choice as a `FriendEvent` that doesn't bubble.
     static void choose(EventDispatcher& menu, Entry entry, const Ref<PlayerBroadcastInfo>& player);
@@ -39,7 +39,7 @@ private:
     Ref<PlayerBroadcastInfo> player_;
 };
 
-/// A line of it, lit under the pointer.
+/// An entry of the menu, highlighted under the pointer.
 class FriendTipItem : public BaseSprite {
 public:
     FriendTipItem(const std::string& text, double width, double height);

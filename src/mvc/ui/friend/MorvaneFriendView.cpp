@@ -77,7 +77,7 @@ void MorvaneFriendView::built() {
     btnClose->clickHandler = bind(this, &MorvaneFriendView::cancelSearch);
     btnClose->setVisible(false);
     const Ref<ILabelBtn> friends = tab->btnArr().at(FRIENDS);
-    friends->parent()->add(friends); // its glow lies over the others
+    friends->parent()->add(friends); // to the front, so that its glow covers the other tabs
     _glow = make<GlowPulse>(friends);
     _glow->goesOn = guarded(this, [this] {
         constexpr int32_t longest = 50;
@@ -136,7 +136,7 @@ void MorvaneFriendView::showHall() {
     _ndRf = true;
 }
 
-/// After the tab's own choice, which has loaded its list already.
+/// Unfolds the panel. Reloads the list if the panel was folded, unless `selectTab` has just done so.
 void MorvaneFriendView::onTabClick() {
     if (_state == STATE_HIDE && _ndRf) updataData();
     _ndRf = true;
@@ -201,7 +201,7 @@ Ref<PlayerBroadcastInfo> MorvaneFriendView::ownEntry() {
         _self->aid->aid = player.account;
         _self->aid->pf = player.platform;
     }
-    _self->n = player.name; // which a card changes
+    _self->n = player.name; // read each time, as a rename card changes it
     _self->l = toInt32(player.exp);
     _self->iv = player.vipIntegral();
     _self->st = 1;

@@ -18,7 +18,7 @@ public:
     MorvaneFriendView() : BaseObject("ui.morvane.FriendPanel", true, true, 3) {}
 
     Ref<ComplexTab> tab;
-    Ref<BaseList> list, fList; // of hall and clan; of friends and blacklist
+    Ref<BaseList> list, fList; // for hall and clan; for friends and blacklist
     Ref<SliderV> slider, fSlider;
     Ref<Clip> container, friendList;
     Ref<TextField> txtFriendNum, txtName, txtSearch, txtSearchT, txtError, txtNumFriend, txtNumLeagon;
@@ -26,7 +26,7 @@ public:
 
     // --- Lists ---------------------------------------------------------------------------------------------------
     void showHall() override;
-    void updataData(); // the present tab's, anew
+    void updataData(); // reloads the current tab's list
     void setHasLeagon(bool hasLeagon) override { _hasLeagon = hasLeagon; }
     void setDataFlag(int32_t dataFlag) override;
     void setDataProvider(const Ref<PlayerBroadcastRe>& dataProvider) override;
@@ -37,7 +37,7 @@ public:
     // --- Friend requests -----------------------------------------------------------------------------------------
     void receiveAddMsg(const List<Ref<PlayerBroadcastInfo>>& list) override;
     void refreshMsg();
-    bool checkhasMsg(const std::string& account) const; // whether it shows already
+    bool checkhasMsg(const std::string& account) const; // whether the list already shows that player
     void removeMsg(const Ref<UserID>& aid) override;
     /// The friends' tab glows, until it is looked at.
     void onAddedMe() override;
@@ -80,7 +80,7 @@ private:
     int32_t _state = -1, _dataFlag = 0, _tp = 0;
     bool _isSearch = false, _hasLeagon = false, _ndRf = true;
     Ref<GlowPulse> _glow;
-    int32_t _glowTicks = 0; // while the friends show
+    int32_t _glowTicks = 0; // steps of the glow while the friends' tab is open
 };
 
 } // namespace qm

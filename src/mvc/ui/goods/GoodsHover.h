@@ -12,9 +12,10 @@ namespace qm {
 ///     hover_->close();            // when the tile ends
 class GoodsHover : public Object {
 public:
-    void on(const Ref<DisplayObject>& part, bool follows = true); // else the card stays where it was opened
+    void on(const Ref<DisplayObject>& part, bool follows = true); // `follows`: the card moves with the pointer
     const Ref<CommodityVO>& goods() const { return goods_; }
-    /// Other goods close the card of what has scrolled away. `scene` is the card's.
+    /// Sets the tile's goods. If they change, as by scrolling, an open card closes. `scene` is passed to
+    /// `GoodsTip::of`.
     void setGoods(const Ref<CommodityVO>& goods, int32_t scene = GoodsTip::STORE_SCENE);
     void close();
 

@@ -8,15 +8,15 @@ namespace qm {
 class CommodityVO;
 class PicContainer;
 
-/// What all tiles of goods share. Whether goods are expired they tell themselves.
+/// The colours and pictures that all tiles of goods share.
 struct GoodsLook {
     static constexpr uint32_t RMB_COLOR = 0x4FFA00, GB_COLOR = 0xFFFFFF; // of names: for paid currency, for all else
     static constexpr uint32_t BROKEN_COLOR = 0xFF0000;
 
-    static uint32_t nameColour(const CommodityVO& goods);      // where they are sold
+    static uint32_t nameColour(const CommodityVO& goods);      // of goods on sale
     static uint32_t ownedNameColour(const CommodityVO& goods); // a weapon that must be repaired stands out
 
-    /// The ground of a weapon's grade; of other goods none.
+    /// Shows the background of a weapon's grade in `ground`; other goods leave it empty.
     static void showGrade(PicContainer& ground, const Ref<CommodityVO>& goods);
 
     /// The frame of "local.IconEver".

@@ -7,8 +7,8 @@ namespace qm {
 class DropList2;
 class TextTab;
 
-/// The tabs by which store and warehouse sort goods of a kind. Two sub-tabs have a list of kinds, which lies over the
-/// first and beside the second.
+/// The tabs by which the store and the warehouse filter goods. For primary weapons and for adornments there are
+/// drop-down lists of kinds as well: the first covers its sub-tab, the second lies beside it.
 struct GoodsTabs {
     using Keys = std::vector<const char*>; // of texts; "" for none
 
@@ -20,7 +20,7 @@ struct GoodsTabs {
     static void labelSubTabs(TextTab& tab, int32_t mainTab);
     static void fill(DropList2& list, const Keys& keys);
     static void fillKinds(DropList2& weapons, DropList2& adornments);
-    /// The list of kinds that counts on these tabs, of which it gives the chosen entry; else 0.
+    /// The chosen entry in the list of kinds that belongs to these tabs; 0 if there is none.
     static int32_t kind(int32_t mainTab, int32_t subTab, const DropList2& weapons, const DropList2& adornments);
 };
 

@@ -148,7 +148,7 @@ void WeaponTipView::addLevelLimit(int32_t level) {
     const auto words = label(text("lvl_" + toText(level)) + " " + text("can_buy"), 0xFA4358);
     const auto rank = picture("ui.level." + LevelInfo::getRank(level));
     alignRight(words);
-    rank->setScale((textTop - 5) / rank->height()); // the description begins below it
+    rank->setScale((textTop - 5) / rank->height()); // small enough to fit above the description
     rank->setPosition(words->x() - 3 - rank->width(), 3);
     add(rank);
 }

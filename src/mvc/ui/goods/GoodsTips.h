@@ -11,14 +11,14 @@ class GoodsTip : public BaseSprite {
 public:
     static constexpr int32_t STORE_SCENE = 1; // elsewhere the player owns the goods
 
-    /// The one for these goods, without a pointer of its own.
+    /// Makes the kind of card that suits the goods.
     static Ref<GoodsTip> of(const Ref<CommodityVO>& goods, int32_t scene);
     void showAtPointer();
 
 protected:
     GoodsTip();
     void addName(const std::string& name, double y);
-    /// The height of its text.
+    /// Returns the height of the text.
     double addDescription(const std::string& description);
     /// How long the owned goods last.
     void addValidity(const CommodityVO& goods);
@@ -33,12 +33,12 @@ public:
 
 private:
     void addLevelLimit(int32_t level);
-    /// Where the last row ends.
+    /// Returns the lower edge of the last row.
     double addRatings(const WeaponVO& weapon, double top);
     double addAmmunition(const WeaponVO& weapon, double top);
 };
 
-/// Of goods that are no weapon, or of a prize that is no goods at all.
+/// The card of goods other than weapons, or of a prize that isn't goods.
 class DaojuTipView : public GoodsTip {
 public:
     explicit DaojuTipView(const Ref<CommodityVO>& goods = {}, int32_t scene = STORE_SCENE);

@@ -102,7 +102,7 @@ void HallMediator::joinRoom(const Ref<RoomVO>& room) {
     hallProxy()->joinRoomSearch(room->id, hold(this, &HallMediator::joinFound));
 }
 
-/// As the server has it now; none when it is gone.
+/// Joins the room that the server has found, or says why that fails. `room` is null if it no longer exists.
 void HallMediator::joinFound(const Ref<RoomVO>& room) {
     constexpr int32_t fighting = 2;
     if (!room) return refuse("n_t_r");
@@ -114,8 +114,8 @@ void HallMediator::joinFound(const Ref<RoomVO>& room) {
     askPassword(room);
 }
 
-/// Only the list's entries tell whether a room keeps its sides balanced, so it is looked up, too. The entry comes before
-/// the room's own answer, which doesn't wait for it.
+/// Also requests the room's list entry, as only that tells whether the sides are kept balanced. The entry comes before
+/// the reply to joining, which doesn't wait for it.
 void HallMediator::joinInvited(const Ref<RoomVO>& room) {
     hallProxy()->joinRoomSearch(room->id, [room](const Ref<RoomVO>& listed) {
         if (listed) room->mode->isBalanceOpen = listed->mode->isBalanceOpen;
@@ -139,7 +139,7 @@ void HallMediator::askPassword(const Ref<RoomVO>& room) {
     });
     prompt_ = make<AlertInputView>(text("input_r_pwd"), sure, "", bind(this, &HallMediator::closePrompt));
     prompt_->txtInput->setPassword(true);
-    prompt_->txtInput->setMaxChars(CreateRoomView2::PASSWORD_LENGTH); // what the host typed ends there, too
+    prompt_->txtInput->setMaxChars(CreateRoomView2::PASSWORD_LENGTH); // the host's input had the same limit
     uiManager().addPopup(prompt_);
 }
 

@@ -32,7 +32,7 @@ private:
     void onChallenge();
 
     void createRoom(const Ref<RoomSetVO>& settings);
-    void joinRoom(const Ref<RoomVO>& room); // if the server lets him
+    void joinRoom(const Ref<RoomVO>& room); // asks the server for the room's present state first
     void joinFound(const Ref<RoomVO>& room);
     void joinInvited(const Ref<RoomVO>& room);
     void sureJoinRoom(const Ref<RoomVO>& room, bool invited);

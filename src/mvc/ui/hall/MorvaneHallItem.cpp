@@ -34,7 +34,7 @@ void MorvaneHallItem::built() {
     member_->alignCenter = false;
     content->add(member_);
     wholeName_ = make<BaseObject>();
-    add(wholeName_); // above the rest, which lets the pointer through
+    add(wholeName_); // not into `content`, whose parts don't take the pointer
     content->doubleClick = wholeName_->doubleClick = true;
     addEventListener("doubleClick", bind(this, &MorvaneHallItem::onDoubleClick));
     addEventListener("rollOver", bind(this, &MorvaneHallItem::onHover));

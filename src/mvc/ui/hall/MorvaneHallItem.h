@@ -15,8 +15,8 @@ public:
     void destroy() override;
 
     Ref<TextField> txtIndex, txtName, txtMode, txtMap, txtNum, txtState;
-    Ref<PicContainer> flag, allow;                       // has a password; takes nobody while it fights
-    Ref<Sprite> dao, shoulei, juji, shouqiang, balance1; // weapons that it keeps to; equal sides
+    Ref<PicContainer> flag, allow;                       // icons: has a password; can't be joined during a battle
+    Ref<Sprite> dao, shoulei, juji, shouqiang, balance1; // marks: the only weapon allowed; sides kept balanced
     Ref<Sprite> chosen;
     RECORD(MorvaneHallItem, (BaseObject),
            (txtIndex, txtName, txtMode, txtMap, txtNum, txtState, flag, allow, dao, shoulei, juji, shouqiang, balance1,
@@ -37,7 +37,7 @@ private:
     int32_t index_ = -1;
     bool isUnderPointer_ = false;
     Ref<PicContainer> member_;  // the owner's membership
-    Ref<BaseObject> wholeName_; // over a name that is cut
+    Ref<BaseObject> wholeName_; // covers a truncated name, to show the whole one as a tip
     double nameX_ = 0, nameWidth_ = 0;
 };
 

@@ -64,13 +64,14 @@ void MorvaneHallView::updateRooms(const List<Ref<RoomVO>>& rooms) {
 
 void MorvaneHallView::onRow(const Ref<MorvaneHallItem>& row, int32_t index) { row->setData(_rooms.get(index), index); }
 
-/// What shows beside the hall follows the pointer; without one it is the chosen room again.
+/// The panel beside the hall shows the room under the pointer. When the pointer leaves, it shows the chosen room again.
 void MorvaneHallView::onLeave() {
     if (const Ref<RoomVO> chosen = chosenRoom())
         dispatchEvent(make<VListEvent>(VListEvent::HOVER_ITEM, true, false, chosen, list->selectedIndex()));
 }
 
-/// The header turns its mark after this: a marked one has been sorted by in ascending order.
+/// The header is selected or deselected only after this call: one that is still selected was last sorted in ascending
+/// order.
 void MorvaneHallView::sortBy(int32_t column) {
     const auto all = headers();
     const Ref<TextButton>& header = all[static_cast<size_t>(column)];
@@ -85,7 +86,8 @@ void MorvaneHallView::sortBy(int32_t column) {
     list->refresh();
 }
 
-/// The chosen room stays chosen wherever it comes to stand. When it is gone, none is.
+/// Takes over the rooms, sorted if a column is chosen. The chosen room stays chosen at its new place; if it is gone,
+/// none is chosen.
 void MorvaneHallView::arrange(const List<Ref<RoomVO>>& rooms) {
     const Ref<RoomVO> chosen = chosenRoom();
     std::vector<Ref<RoomVO>> sorted = rooms.items();

@@ -30,7 +30,7 @@ public:
     Ref<TextButton> btnCreate, btnEnter, btnTrain;
     Ref<TextButton> btnIdT, btnNameT, btnModeT, btnMapT, btnPlayerT, btnStatusT;
     Ref<TextField> txtIdT, txtNameT, txtModeT, txtMapT, txtPlayerT, txtStatusT;
-    Ref<TextField> txtNone; // that there are no rooms
+    Ref<TextField> txtNone; // says that there are no rooms
     Ref<Clip> order;        // at the header that the rooms are sorted by: frame 1 ascending, 2 descending
     RECORD(MorvaneHallView, (BaseObject),
            (list, slider, btnCreate, btnEnter, btnTrain, btnIdT, btnNameT, btnModeT, btnMapT, btnPlayerT, btnStatusT,

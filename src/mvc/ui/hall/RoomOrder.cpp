@@ -17,7 +17,7 @@ static std::strong_ordering compare(RoomOrder::Column column, const RoomVO& a, c
         return by([](const RoomVO& room) {
             return std::tuple(RoomSetVO::weaponIdByModeId(room.mode->modeId), room.mode->modeIndex());
         });
-    case RoomOrder::MAP: // one that the tables lack comes before all others
+    case RoomOrder::MAP: // a map that the tables lack counts as the lowest
         return by([](const RoomVO& room) { return room.mode->map ? room.mode->map->id : -1; });
     case RoomOrder::PLAYERS:
         return by([](const RoomVO& room) {

@@ -4,7 +4,7 @@ namespace qm {
 
 class RoomVO;
 
-/// How a hall's rooms are sorted by a column. No two rooms are equal: those that the column doesn't part go by number.
+/// Sorts a hall's rooms by a column, and rooms that are equal in it by their number.
 struct RoomOrder {
     enum Column { NUMBER, NAME, MODE, MAP, PLAYERS, STATE, COLUMNS };
     Column column;

@@ -14,7 +14,7 @@ class BuffItem : public PicContainer {
 public:
     explicit BuffItem(const Skin& skin) : PicContainer(skin) {}
 
-    int32_t index = 0; // of the place
+    int32_t index = 0; // of this place in the list
     void setUserData(const Value& buff) override;
     void destroy() override;
 
@@ -44,7 +44,7 @@ public:
 
 private:
     Ref<VLabel> name_, time_;
-    Point corner_; // of the place, on the stage
+    Point corner_; // the place's lower right corner on the stage
 };
 
 } // namespace qm

@@ -5,8 +5,8 @@ namespace qm {
 
 class BuffItem;
 
-/// The player's own buffs, one in each place of its skin. It follows their number by itself; what else changes in them
-/// shows after `showBuff`.
+/// The player's own buffs, one in each place of the skin. The list updates itself when their number changes; after any
+/// other change, call `showBuff`.
 class BuffList : public BaseList {
 public:
     explicit BuffList(const Skin& skin = {}) : BaseList(skin) {}

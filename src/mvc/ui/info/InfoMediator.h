@@ -12,7 +12,7 @@ public:
     static constexpr const char* NAME = "InfoMediator";
     InfoMediator() : BaseMediator(NAME) {}
     void onRegister() override;
-    void onRemove() override { question_->close(); } // nobody would hear its answer
+    void onRemove() override { question_->close(); } // nobody would handle its answer any more
     std::vector<std::string> listNotificationInterests() override;
     void handleNotification(const Notification& notification) override;
 

@@ -68,8 +68,8 @@ void InfoView2::built() {
 
 // --- Who it is ---------------------------------------------------------------------------------------------------
 
-/// Others' figures stand in the middle of their ground, which holds no buffs then. The camera looks past them by `aside`
-/// units.
+/// Shows the figure in the middle of its background; the player's own leaves room for the buffs. `aside` makes up for
+/// the camera, which looks past the figure by that many units.
 void InfoView2::showRole() {
     constexpr int width = 262, height = 340;
     constexpr double distance = 170, scale = 0.7, aside = 10;

@@ -28,7 +28,7 @@ void UIInfoMediator::open(const Value& body) {
         debugLine("show role weapon error!");
         return sendNotification(Names::DISPOSE_LOAD_VIEW);
     }
-    if (uiManager().infoView) close(); // it shows another player
+    if (uiManager().infoView) close(); // the open popup may show another player
     add(uiManager().infoView = make<InfoView2>(player, weapon));
     playerProxy()->getRecentBattleRecord(player->account, player->platform);
     sendNotification(Names::DISPOSE_LOAD_VIEW);

@@ -14,7 +14,7 @@ void askRemoveBuff(const Ref<Question>& question, int32_t index) {
     const Ref<Buff> buff = QMGameEngine::s().chaPlayer->buffs.get(index);
     question->ask(text("remove_buff_tip"), guarded(question, [question = question.get(), buff] {
                       question->close();
-                      // Others may have run out since the click.
+                      // The index may have changed since the click, as other buffs run out.
                       const int32_t now = QMGameEngine::s().chaPlayer->buffs.indexOf(buff);
                       if (now < 0) return;
                       model<PlayerProxy>()->removeBuff(now);

@@ -14,7 +14,7 @@ public:
 
     void setUserData(const Value& data) override;
     bool selected() const override;
-    void setMarked(bool value); // several are: the list's own choice of one doesn't show
+    void setMarked(bool value); // several rows can be marked, so the list's own single selection isn't shown
 
     Ref<PicContainer> iconLevel;
     Ref<TextField> txtLevel, txtName, txtTeam;

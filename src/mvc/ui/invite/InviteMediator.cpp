@@ -31,7 +31,7 @@ void InviteMediator::handleNotification(const Notification& notification) {
         return;
     }
     const auto friends = notification.body.as<GetFriendListRe>();
-    if (!friends) return; // the friend panel's list has changed
+    if (!friends) return; // without a list it is meant for the friend panel
     uiManager().inviteView->setDataProvider(friends->gfi.none() ? List<Ref<GetFriendListInfo>>::of() : friends->gfi);
 }
 

@@ -26,7 +26,7 @@ public:
 
 protected:
     void built() override;
-    /// Once, when the derived class is ready.
+    /// Creates the rows as `Row`. Call it once, in the derived class's `built`.
     template <class Row>
     void makeRows() {
         makeRows(RenderClass::of<Row>(), bind(this, &InvitePopupBase::onRow<Row>));
@@ -43,7 +43,7 @@ protected:
 
 private:
     struct Player {
-        Value data; // the row's
+        Value data; // the row's `userData`
         Ref<UserID> id;
     };
     void makeRows(const RenderClass& rowClass, const Function<void(const Ref<BaseObject>&, int)>& onRow);
@@ -58,7 +58,7 @@ private:
     void onOk();
 
     std::vector<Player> players_;
-    std::vector<int> marked_; // in that order
+    std::vector<int> marked_; // rows, in the order in which they were marked
 };
 
 } // namespace qm

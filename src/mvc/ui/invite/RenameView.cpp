@@ -38,7 +38,7 @@ void RenameView::built() {
     btnOk->setLabel(text("btnOk"));
     btnOk->clickHandler = bind(this, &RenameView::confirm);
     if (btnRandomName) btnRandomName->setVisible(false);
-    btnOk->setX((content->width() - btnOk->width()) / 2); // it has the row alone
+    btnOk->setX((content->width() - btnOk->width()) / 2); // centred, as it is the row's only button
 }
 
 void RenameView::onTyped() {

@@ -151,7 +151,8 @@ void LoginMediator::goHall() {
         player.tutorialStep = std::max(player.tutorialStep, adapted);
         startGuide(player.tutorialStep);
     } else {
-        // The tour shows the controls of the desktop lobby. Without that one it is over: it would cover the mobile one.
+        // The guide shows the controls of the desktop lobby. In the mobile one it counts as finished, as it would only
+        // cover the screen.
         player.tutorialStep = finished;
         guideProxy()->setGuide(finished);
     }
@@ -176,7 +177,7 @@ void LoginMediator::onInitFile() {
     try {
         AchievementInitConfig::fill(LoadManager::getXML(LoadManager::getLoader(LOADER), INIT_FILE, true));
     } catch (const Error&) {
-        return onInitFileError(); // damaged on its way
+        return onInitFileError(); // a file damaged in transit counts as missing
     }
     startCreation();
 }
@@ -194,7 +195,8 @@ void LoginMediator::startCreation() {
     startGuide(0);
 }
 
-/// The tour lies over the popups as well; the page that asks for a name leaves them free, so that questions show.
+/// Shows the guide above the popups. Its page that asks for a name, step 0, lies below them, so that questions can be
+/// seen.
 void LoginMediator::startGuide(int32_t step) {
     const Ref<Sprite> above = step == 0 ? UIManager::s().ALERT_CONTAINER : UIManager::s().MARQUEE_CONTAINER;
     Ref<Sprite> layer = uiManager().tutorialLayer = make<Sprite>();

@@ -33,7 +33,7 @@ private:
     void onLogin();
     void onRegister();
     void onKeyUp(KeyboardEvent& event);
-    bool isFilled(); // else it says so
+    bool isFilled(); // if not, tells the player
     void send(const char* type);
 };
 

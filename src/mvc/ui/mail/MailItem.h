@@ -15,7 +15,7 @@ public:
 
     Ref<Clip> iconClose, iconCloseNoAtt, iconOpen, iconOpenNoAtt; // one shows
     Ref<TextField> txtName, txtTitle, txtTime;
-    Ref<Clip> iconAlert; // goods that wait will soon be lost
+    Ref<Clip> iconAlert; // warns that attachments are about to expire
     Ref<TextButton> btnSee, btnDelete;
     Ref<Clip> bg1, bg2;
 
@@ -42,7 +42,7 @@ private:
     void send(const std::string& notification);
 
     Ref<Em> mail_;
-    Ref<Timer> timer_; // once a mail was in its last hour
+    Ref<Timer> timer_; // started when the row shows a mail in its last hour
     bool selected_ = false;
 };
 

@@ -13,7 +13,7 @@ public:
     Ref<TextField> txtTip;
     Ref<ScrollListV> list;
 
-    void setUserData(const Value& mails) override; // stays where it is scrolled to
+    void setUserData(const Value& mails) override; // keeps the scroll position
     void refresh();
 
     RECORD(MailListView, (BaseObject), (txtTip, list))

@@ -92,7 +92,7 @@ void MailView::onClose() {
     if (pages_->index() == LIST) return sendNotification(Names::DISPOSE_MAIL_VIEW);
     mailList->refresh(); // it has been read
     pages_->setIndex(LIST);
-    Input::replaced(*btnClose); // it closes the list from now on
+    Input::replaced(*btnClose); // from now on it closes the mailbox
 }
 
 void MailView::receiveAttach(int32_t id, const List<int32_t>& results) {
@@ -112,7 +112,7 @@ void MailView::receiveAttach(int32_t id, const List<int32_t>& results) {
     news_->execuse();
 }
 
-/// Also after the popup has closed: what was received counts from then on.
+/// Queues the notification. It is sent even after the popup has closed, as it may credit what the player has received.
 void MailView::tell(const char* notification, const Value& body) {
     constexpr int apart = 1000;
     const int delay = news_->arr().empty() ? 0 : apart;

@@ -12,7 +12,7 @@ class Slice;
 class TextButton;
 struct Em;
 
-/// The mailbox: the list of mails, and in its place one of them.
+/// The mailbox: shows the list of mails or, in its place, a single mail.
 class MailView : public BaseObject, ModelAccess {
 public:
     MailView() : BaseObject("ui.MailView", true, true, 2) {}
@@ -31,7 +31,7 @@ public:
     /// The server's code for each attachment of the mail.
     void receiveAttach(int32_t id, const List<int32_t>& results);
 
-    double height() const override; // the same with any page
+    double height() const override; // doesn't depend on the page
     void destroy() override;        // tells this menu, and the next ones, whether something is unread
 
     RECORD(MailView, (BaseObject),
@@ -44,7 +44,7 @@ private:
     void onClose();
     void showUnread();
     Ref<Em> find(int32_t id) const;
-    void tell(const char* notification, const Value& body); // one a second
+    void tell(const char* notification, const Value& body); // queued, one a second
 
     List<Ref<Em>> mails_; // none until the mailbox has come
     Ref<Slice> pages_;

@@ -13,7 +13,7 @@ ContainerView::ContainerView() : _bg(LoadManager::getBmp(GROUND)) {
     auto tip = make<TextField>("", TextFormat{.size = 12 * places::SCALE, .colour = 0xFFFFFF, .leading = 4});
     tip->pointer = false;
     tip->setFilters({Filter::glow(0, 1, 3, 3, 10)});
-    // The chat covers the middle of the lower edge: it stands beside that, in as many lines as it takes.
+    // The chat covers the middle of the lower edge, so the tip stands beside it, wrapped into as many lines as needed.
     tip->setMultiline(true);
     tip->setWordWrap(true);
     tip->setWidth(places::ACTION.width);

@@ -10,7 +10,7 @@ namespace qm {
 /// the source file says which screens of this lobby each one means.
 class UIMainMediator : public BaseMediator {
 public:
-    static constexpr const char* NAME = "UIMobileMainMediator"; // the place of the mobile lobby's frame
+    static constexpr const char* NAME = "UIMobileMainMediator"; // the mobile lobby's frame has the same name
     UIMainMediator() : BaseMediator(NAME) {}
 
     std::vector<std::string> listNotificationInterests() override;

@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// A choice among texts, which may be shown inside a pattern: "#天" shows 7 as "7天". A label may be either; one that is
-/// no entry leaves the choice as it was.
+/// A drop-down list of texts, which may be shown in a pattern: "#天" shows 7 as "7天". A label can be set with or without
+/// the pattern; an unknown one leaves the choice unchanged.
 class DropList2 : public DropListCustom {
 public:
     explicit DropList2(const Skin& skin = {}) : DropListCustom(skin) {}

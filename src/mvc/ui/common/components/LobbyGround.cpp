@@ -17,7 +17,7 @@ void LobbyGround::layBelow(const Ref<DisplayObject>& view) {
     if (!ground) {
         ground = make<LobbyGround>();
         ground->view_ = view;
-        // Not through the widget, which forgets its listeners before it leaves.
+        // Bypasses the widget's own `addEventListener`: widgets drop such listeners before they leave the stage.
         view->DisplayObject::addEventListener("removedFromStage", bind(ground, &LobbyGround::onGone));
     }
     ground->leaveParent();

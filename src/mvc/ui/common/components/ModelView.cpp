@@ -50,7 +50,8 @@ double ModelView::pixelScale() const {
     return scale > 0 ? scale : 1;
 }
 
-/// Drawn twice as large as it shows, it has smooth edges. Without a GPU a large one would slow down the whole lobby.
+/// How much larger the picture is drawn than it shows: 2 makes the edges smooth. Without a GPU large pictures get 1, as
+/// they would slow down the whole lobby.
 int32_t ModelView::fineness() const {
     constexpr int32_t fine = 2;
     constexpr double affordable = 700'000; // pixels
@@ -76,7 +77,7 @@ bool ModelView::render() {
     return true;
 }
 
-/// Pixel for pixel: it begins where one of the window does.
+/// Shows the picture aligned with the window's pixels.
 void ModelView::show(const Ref<Bitmap>& picture) {
     const Point corner = toStage({0, 0});
     const double scale = pixelScale();

@@ -16,7 +16,7 @@ class Model3DViewUtil;
 ///     figure->model->setChaWeaponId("305");
 class ModelView : public Sprite {
 public:
-    /// As `Model3DViewUtil::init`; weapons choose their scale by their kind.
+    /// The parameters are those of `Model3DViewUtil::init`; weapons ignore `viewScale`, as their kind determines it.
     ModelView(int32_t type, const std::string& id, int32_t width, int32_t height, double cameraDist,
               double viewScale = 0.5);
     ~ModelView() override;
@@ -34,7 +34,7 @@ public:
 
 private:
     bool render();
-    double pixelScale() const; // of the window, for one of its own lengths
+    double pixelScale() const; // window pixels per unit of the view's own lengths
     int32_t fineness() const;
     void show(const Ref<Bitmap>& picture);
     void showLoading(bool on);
