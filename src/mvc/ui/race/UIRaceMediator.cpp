@@ -118,8 +118,8 @@ void UIRaceMediator::awaitAnswer() {
     sendNotification(Names::ON_RACE_ACCEPT_DIALOG_SHOW);
 }
 
-/// Closes the popups. If a battle begins while the call to a competition is open, another dialog goes on asking once the
-/// battle has loaded.
+/// Closes the popups. If a battle begins while the call to a competition is open, another dialog goes on asking once
+/// the battle has loaded.
 void UIRaceMediator::closePopups() {
     UIManager& ui = uiManager();
     if (ui.raceView) {

@@ -27,7 +27,7 @@ public:
 
 protected:
     void built() override;
-    void buttonOutListener() override { setSelected(selected()); } // ends the highlight
+    void buttonOutListener() override { setSelected(selected()); } // ends the highlight, unlike the base
 
 private:
     void onClose(Event& event);
