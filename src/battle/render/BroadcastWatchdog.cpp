@@ -30,7 +30,7 @@ void BroadcastWatchdog::handleBroadcastSMs(const QMBattleInfoManager& battle) {
     if (const Ref<Timer>& expiry = session->joinBCExpireTimer()) expiry->reset();
 }
 
-/// Each length once, as long as nobody is heard.
+/// Counts silences of one, two and three seconds for the statistics, each once until somebody is heard again.
 void BroadcastWatchdog::countSilence(int silence) {
     constexpr int second = 1000;
     for (size_t i = counted_.size(); i-- > 0;)

@@ -41,8 +41,8 @@ public:
 
 private:
     void onStageKey(KeyboardEvent& event) {
-        if (event.code != TILDE || !(event.shiftKey || parent())) return; // alone the key holds up the tactics map
-        event.preventDefault();                                           // the key's own letter is not meant
+        if (event.code != TILDE || !(event.shiftKey || parent())) return; // without Shift the key shows the tactics map
+        event.preventDefault();                                           // keeps the key's character out of the input
         if (parent()) hide();
         else show();
     }

@@ -11,7 +11,7 @@ namespace qm {
 ///         [](const UpdateBulletsData& data) { hud().updateBullets(data.bullet, data.capacity); },
 ///         [](const SwapSideData&) { swapSides(); });
 ///
-/// Records without one are passed over.
+/// Records without a function are skipped.
 template <class Records>
 class FrameActions {
 public:

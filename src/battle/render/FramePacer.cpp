@@ -11,8 +11,8 @@
 namespace qm {
 
 namespace {
-constexpr double UNIT = 50;                             // ms of a step's unit
-constexpr int32_t SLOWEST_RATE = 20, FASTEST_RATE = 60; // that a player's machine is remembered by
+constexpr double UNIT = 50;                             // ms; steps are measured in this unit
+constexpr int32_t SLOWEST_RATE = 20, FASTEST_RATE = 60; // limits of the rate that is remembered
 } // namespace
 
 void FramePacer::beginBattle(const Ref<ToolConfig>& settings) {
@@ -28,8 +28,8 @@ void FramePacer::restart() { frameStart_ = 0; }
 
 // --- Steps -------------------------------------------------------------------------------------------------------
 
-/// Steps are alike while the passes are nearly so: what these run over is owed and paid back by shorter ones. Only a long
-/// delay makes a step longer.
+/// Steps have the nominal length, and `deltaPool_` adds up how much longer they really took. Once that is too much, a
+/// late step counts in full.
 double FramePacer::getDeltaTime() {
     constexpr double mostOwed = 200, owedAtFirst = 20;
     constexpr int32_t resetAfter = 300;
@@ -110,10 +110,10 @@ void FramePacer::learnDefaultRate() {
     constexpr std::string_view slot = "32"; // of the stored settings
     try {
         LocalStorage::open("toolCfg_" + QMGameEngine::s().chaPlayer->account)->set(slot, toText(rate));
-    } catch (const IoError& fault) { debugLine(fault.what()); } // it holds for this run
+    } catch (const IoError& fault) { debugLine(fault.what()); } // the rate isn't stored, but holds for this run
 }
 
-/// Asks for so many frames that the passes which really come about reach the steps' rate.
+/// Asks the stage for more or fewer frames, so that the measured rate approaches the steps' rate.
 void FramePacer::adaptStage(int32_t rate) const {
     if (rate == STEPS_PER_SECOND) return;
     uint32_t& asked = QMGameEngine::s().FAKE_BATTLE_FRAMERATE;

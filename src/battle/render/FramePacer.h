@@ -7,14 +7,14 @@ namespace qm {
 
 class ToolConfig;
 
-/// Keeps a battle at 27 steps of the logic worker a second: measures how many passes the stage makes, asks it for more or
-/// fewer, and says how long each step is.
+/// Keeps a battle at 27 steps of the logic worker a second: measures how many passes the stage makes, asks it for more
+/// or fewer, and says how long each step is.
 class FramePacer {
 public:
     static constexpr int32_t STEPS_PER_SECOND = 27;
 
     void beginBattle(const Ref<ToolConfig>& settings);
-    void restart(); // the first pass comes next
+    void restart(); // call it before a battle's first pass
 
     /// The length of the step that begins now, in units of 50 ms.
     double getDeltaTime();
@@ -22,7 +22,7 @@ public:
     bool frameMonitor();
 
     int32_t frameRate() const { return frameRate_; } // as measured
-    double deltaPool() const { return deltaPool_; }  // ms owed to the real time
+    double deltaPool() const { return deltaPool_; }  // ms by which the steps lag behind real time
 
 private:
     void countFrame(int32_t elapsed);
@@ -41,7 +41,7 @@ private:
     // --- Passes, in windows of five seconds; the rate is corrected every ten passes ------------------------------
     int64_t frameStart_ = 0;
     int32_t windowTime_ = 0, windowFrames_ = 0, smoothTime_ = 0, smoothFrames_ = 0;
-    int32_t stableWindows_ = -1, stableFrames_ = 0; // in a row with the pointer locked
+    int32_t stableWindows_ = -1, stableFrames_ = 0; // windows in a row with the pointer locked, and their frames
 };
 
 } // namespace qm

@@ -10,7 +10,7 @@
 
 namespace qm {
 
-static constexpr double REPORT_AFTER = 300'000; // slow ms
+static constexpr double REPORT_AFTER = 300'000; // ms of slow passes
 
 void FrameStatistics::beginBattle() {
     passClock_ = static_cast<double>(Clock::runtimeMs());
@@ -45,7 +45,7 @@ void FrameStatistics::stepped(double deltaTime, int32_t battleType, int32_t view
     stepTime_ = steps_ = 0;
     const std::string key = QMGameEngine::s().innerSID + "." + QMGameEngine::getDay();
     const bool train = battleType == QMBattleInfoManager::BATTLE_TRAIN;
-    // A few players tell enough.
+    // A random sample of the reports is enough.
     if (Random::random() > 0.7)
         RuntimeDataCollector::count(
             Code::inBucket(train ? Code::TRAIN_FRAME_RATE : Code::BATTLE_FRAME_RATE, {24, 29}, rate), key);

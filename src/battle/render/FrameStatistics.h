@@ -7,11 +7,11 @@ namespace qm {
 class FrameStatistics {
 public:
     void beginBattle();
-    /// One pass; `waited` for the logic worker.
+    /// Counts a pass. `waited`: the logic worker was too far behind to get another step.
     void passed(bool waited, int32_t fps);
     void stepped(double deltaTime, int32_t battleType, int32_t viewLevel);
 
-    /// While pictures are slow: above 0 the logic worker holds them up, below 0 the drawing does.
+    /// What slows the pictures down: above 0 the logic worker, below 0 the drawing.
     int32_t renderFlag() const { return balance_; }
 
 private:

@@ -1,4 +1,4 @@
-// Keeping the server's clock. Reading it is the hub's own.
+// Synchronises the clock of `QMGameEngine` with the server. The hub's own source reads it.
 #include "battle/protocol/QMThreadProxy.h"
 #include "battle/render/QMRenderThread.h"
 #include "hub/PreLoader.h"
@@ -19,7 +19,7 @@ constexpr int32_t REQUEST_EVERY_MS = 10'000, FRESH_MS = 5000, LONGEST_RTT = 2000
 
 int32_t runtimeMs() { return toInt32(double(Clock::runtimeMs())); }
 void forgetBattleTime() { QMThreadProxy::instance().renderThread()->resetAdjustTimeSum(); }
-/// An answer that is of no use must not turn the clock back.
+/// Adds the battle time since the last answer to the clock, so that a useless answer doesn't turn it back.
 void carryBattleTimeOver() {
     QMGameEngine::Statics& clock = QMGameEngine::s();
     if (clock.adjustTimeSum >= 0) clock.timeAccum += clock.adjustTimeSum;
@@ -27,7 +27,7 @@ void carryBattleTimeOver() {
 }
 
 void countRtt(int32_t rtt) {
-    constexpr double leftOut = 0.97; // a few answers tell enough
+    constexpr double leftOut = 0.97; // share of answers that are not counted: a sample is enough
     if (!QMGameEngine::s().isStageActive || Random::random() <= leftOut) return;
     RuntimeDataCollector::count(Code::inBucket(Code::RTT_BETWEEN_CLIENT_TO_SERVER, {100, 200, 300, 500, 1000}, rtt),
                                 PreLoader::s().InnerSID + "." + QMGameEngine::getDay());
@@ -77,7 +77,7 @@ void QMGameEngine::handleServerTime(const Value& message) {
     const double time = message.as<ServerTime>()->time;
     if (!(time > clock.serverTime)) return carryBattleTimeOver();
 
-    // An answer that nobody waits for says nothing of its way.
+    // Only the answer to a request can be timed.
     const int32_t rtt = asked || clock.rttToServer < 0 ? runtimeMs() - clock.sendTime : clock.rttToServer;
     clock.rttToServer = rtt;
     debugLine("!!!!RTT between client and Server is : " + toText(rtt));

@@ -22,7 +22,7 @@ template <class Request>
 void post(const Value& body) {
     ZNetManager::instance().notifyServer(servletOf<Request>(), body);
 }
-/// A request that the logic worker has written.
+/// Sends on a request that the logic worker has encoded.
 template <class Request, class Data>
 constexpr auto passOn = [](const Data& data) { post<Request>(data.data); };
 

@@ -21,7 +21,7 @@
 #include "zgamenet/zgame/LogicInbox.h"
 #include "zgamenet/ZNetManager.h"
 
-// The link to the logic worker, and what it is told.
+// The link to the logic worker, and the commands that go over it.
 namespace qm {
 
 QMRenderThread::QMRenderThread()
@@ -64,7 +64,7 @@ void QMRenderThread::sendCmdToLogic(const Ref<LogicCmdBundle>& bundle) {
     if (renderToLogicChannel) renderToLogicChannel->send(bundle);
 }
 
-/// In a bundle of its own.
+/// Sends the command in a bundle of its own.
 static void sendAtOnce(QMRenderThread& thread, int32_t type, const Ref<Record>& data) {
     auto bundle = make<LogicCmdBundle>();
     bundle->ctrlCmds.push(make<LogicCtrlCmd>(type, data));
@@ -145,13 +145,13 @@ void QMRenderThread::sendBattleInitToLogic(int32_t initType, const Ref<RoomVO>& 
                                            const HashMap<Ref<PlayerBattleVO>>& players,
                                            const Ref<ToolConfig>& userToolData, const Ref<ChallengeLevel>& challenge,
                                            const Ref<LadderBattleVO>& ladder) {
-    // Battle time counts from the beginning: the next answer about the server's time may come too late.
+    // The battle needs the server's time from its first step on: the next answer may come too late.
     const auto& engine = QMGameEngine::s();
     if (engine.serverTime > 0)
         sendServerTimeToLogic(engine.lastReqTimeLocalTime, engine.serverTime, engine.rttToServer);
     sendAtOnce(*this, LogicCtrlCmd::TYPE_GAMEBOX_CONFIG_DATA,
                table(&GameBoxConfigData::settings, GameBoxConfig::instance().gbSettings));
-    // Each battle has a worker of its own, which was not there when these became known.
+    // Sent again for each battle, because its logic worker is new.
     sendAtOnce(*this, LogicCtrlCmd::TYPE_RENDER_MODE_DATA, renderModeData(engine.renderMode, engine.isConstrained));
     sendPlatformToLogic(engine.platform, engine.innerSID);
 
@@ -167,7 +167,7 @@ void QMRenderThread::sendBattleInitToLogic(int32_t initType, const Ref<RoomVO>& 
 void QMRenderThread::sendRenderModeToLogic(int32_t renderMode, int32_t isConstrained) {
     sendNowOrQueue(LogicCtrlCmd::TYPE_RENDER_MODE_DATA, renderModeData(renderMode, isConstrained));
 
-    // The GPU context was made, maybe again: nothing is left of what the old one held.
+    // This is called for each new GPU context, which holds none of the old one's resources.
     QMRenderAssetsManager& assets = QMRenderAssetsManager::instance();
     assets.refreshAll3DResources();
     assets.uploadAll3DResources();

@@ -32,13 +32,14 @@ class ToolConfig;
 /// The primordial worker's side of a battle. Made at the start, serves every battle in turn.
 ///
 /// Until the logic worker is ready its commands are carried out as they come. From then on everything happens in the
-/// stage's frames: each pass sends at most one bundle, which the logic worker answers with a frame, and reads at most one.
+/// stage's frames: each pass sends at most one bundle, which the logic worker answers with a frame, and reads at most
+/// one frame.
 class QMRenderThread : public IRenderThread {
 public:
     static constexpr int CMD_MAX = 3; // bundles, filled in turn
-    static constexpr int LEAD = 2;    // steps; one less than the logic worker has buffers for its frames
+    static constexpr int LEAD = 2;    // steps ahead of the last frame read; one less than there are frame buffers
     static constexpr int TIMESCALE = 50;
-    static constexpr int PATIENCE = 30; // pictures: the first ones lack what is still on its way
+    static constexpr int PATIENCE = 30; // incomplete pictures that the loading screen hides at most
     static int32_t deltaMilisecond(double delta) { return toInt32(delta * TIMESCALE); }
 
     QMRenderThread();
@@ -46,7 +47,7 @@ public:
     void initThread();
 
     const Ref<QMBattleInfoManager> battleInfoManager; // what is known of the battle
-    const Ref<QMBattleUIManager> uiManager;           // what lies over it
+    const Ref<QMBattleUIManager> uiManager;           // views over the battle's picture
     const Ref<QMBattleIOManager> ioManager;           // input
 
     // --- The link to the logic worker; without one what is sent is dropped ---------------------------------------
@@ -57,7 +58,7 @@ public:
     bool isLogicRunning = false;        // from its first word to its end
 
     // --- What the logic worker is told before a battle -----------------------------------------------------------
-    void sendPreResourceToLogic(const Ref<LogicCmdBundle>& bundle); // and all tables behind it
+    void sendPreResourceToLogic(const Ref<LogicCmdBundle>& bundle); // appends all tables, then sends it
     void sendHostIDToLogic();
     /// `initType` of `BattleInitData`. The battle begins on this side, too.
     void sendBattleInitToLogic(int32_t initType, const Ref<RoomVO>& room, const HashMap<Ref<PlayerBattleVO>>& players,
@@ -79,21 +80,22 @@ public:
     void addOneSerMsg(const Ref<ByteArray>& message) override;
     void addOneSU(const Ref<ByteArray>& envelope); // of another player: a status unit or a remote call
     void addOneMSA(const Ref<ByteArray>& batch);   // the monsters of a survival battle
-    void clearCmdList();                           // forgets what is to come with it
+    void clearCmdList();                           // drops all that waits for the next step
 
     void sendCmdToLogic(const Ref<LogicCmdBundle>& bundle) override;
 
     // --- A battle ------------------------------------------------------------------------------------------------
     void battleQuit();
-    void errorExist(int32_t battleType);              // leaves: the player wants to, or it has failed
-    bool battleEnding = false;                        // ends with the frame in hand
+    void errorExist(int32_t battleType);              // leaves a battle, by the player's wish or after an error
+    bool battleEnding = false;                        // the battle ends after the present frame
     int32_t localJoinBattleTime = 0;                  // runtime ms
     const Ref<View3D>& view() const { return view_; } // empty outside of a battle
     void loadResource(bool showProgress = false) override;
     void renamePlayer(int32_t bid, const std::string& name) override;
     /// HUD and view follow the stage.
     void onResize();
-    /// The clock was set: the server may be asked again.
+    /// Call it after each answer about the server's time: battle time counts from 0 again, and the server may be asked
+    /// again.
     void resetAdjustTimeSum();
 
     // --- A line from another player ------------------------------------------------------------------------------
@@ -111,7 +113,7 @@ public:
 
 private:
     struct Receiver;
-    static const Receiver* receiverOf(int32_t type); // or none
+    static const Receiver* receiverOf(int32_t type); // null for an unknown command
     void onWeaponChange(const Value& data);
     void onThrownError(const Value& data);
     void onLoggedError(const Value& data);
@@ -157,7 +159,7 @@ private:
     Rect scissor_{0, 0, 800, 600};
     Ref<ToolConfig> userToolData_;
     bool firstRender_ = true, needPresent_ = false;
-    int32_t covered_ = 0; // by the loading screen, for so many pictures at most
+    int32_t covered_ = 0; // incomplete pictures that the loading screen may still hide
     int32_t assetPasses_ = 10, loadPasses_ = 10, stalledLoads_ = 0;
     bool askedServerTime_ = false;
     int64_t timeAnswered_ = 0; // runtime ms

@@ -1,4 +1,4 @@
-// A battle's course on the render side: its beginning and end, loading during it, the stage's size, and what players say.
+// A battle's course on the render side: beginning and end, loading during it, the stage's size, and what players say.
 #include "battle/protocol/BattleByRoomCommand.h"
 #include "battle/protocol/LogicCmdBundle.h"
 #include "battle/protocol/LogicCtrlCmdData.h"
@@ -62,7 +62,7 @@ void goMatchView() {
     if (auto ladder = model<LadderProxy>()) ladder->goMatchView();
 }
 void disposeBattle() { BattleByRoomCommand::instance().disposeBattle(); }
-/// A competition that waits for the player has its own screen.
+/// Shows the ladder's match screen, unless a competition awaits the player: that has a screen of its own.
 void leaveRobots() {
     const auto race = model<RaceProxy>();
     if (!race || !race->isInRace()) return goMatchView();
@@ -197,7 +197,7 @@ bool QMRenderThread::hasLostServer() const {
     return inBattleWithoutWinLoose && needsServer && !ZNetManager::instance().reachesServer();
 }
 
-/// Nobody else hears of this player any more, and nobody would let him out.
+/// Leaves the battle at once: without the server no other player sees this one, and no answer would let him out.
 void QMRenderThread::loseServer() {
     stopAllSounds();
     battleQuit();
@@ -246,7 +246,7 @@ void QMRenderThread::moveIds() {
 
 // --- The stage's size --------------------------------------------------------------------------------------------
 
-/// The view may leave a frame free: then it has less to draw.
+/// Share of the stage's width and height that the view fills. A smaller view has less to draw.
 static double visiblePart(int32_t viewLevel) { return viewLevel == 1 ? 0.8 : viewLevel == 2 ? 0.6 : 1; }
 
 void QMRenderThread::onResize() {
@@ -259,7 +259,7 @@ void QMRenderThread::onResize() {
     const Ref<GpuStage>& gpu = QMGameEngine::s().gpuStage;
     if (!gpu || !gpu->context()) return;
 
-    gpu->width = width, gpu->height = height; // the last picture fills it, until the next one has its size
+    gpu->width = width, gpu->height = height; // stretches the last picture until the next one is drawn
     const double part = visiblePart(uiManager->viewLevel());
     scissor_ = {width * (1 - part) * 0.5, height * (1 - part) * 0.5, width * part, height * part};
     gpu->context()->setScissorRectangle(scissor_.x, scissor_.y, scissor_.width, scissor_.height);
@@ -284,7 +284,8 @@ void QMRenderThread::dispatchAppMsg(const std::string& xaddr, const Value& data)
     appMsgQueue_.push_back({xaddr, data});
 }
 
-/// Whoever is linked to the relay may have sent them: they are taken for what the chat sends, in the name of their sender.
+/// Shows the waiting chat lines, each under its sender's own name. Anybody linked to the relay can send them, so all
+/// that the chat itself doesn't send is ignored.
 void QMRenderThread::handleAppMsgQueue() {
     constexpr int32_t kinds[] = {ChatConstants::CURRENT, ChatConstants::TEAM, ChatConstants::SILIAO};
     for (const AppMsg& message : std::exchange(appMsgQueue_, {})) {

@@ -20,11 +20,11 @@ namespace qm {
 struct QMRenderThread::Receiver {
     int32_t type;
     void (*receive)(QMRenderThread& thread, const Value& data);
-    bool isLast = false; // the battle is over: the rest stays where it is
+    bool isLast = false; // ends the battle: later commands are not read
 };
 
 namespace {
-/// Leads the payload to an operation of the assets.
+/// Passes a command's payload to an operation of the assets.
 template <auto method>
 struct ToAssets;
 template <class Data, void (QMRenderAssetsManager::*method)(const Data&)>
@@ -114,7 +114,7 @@ void QMRenderThread::onThrownError(const Value& data) {
     countError(Code::BATTLE_ENTERFRAME_ERROR, data);
     BattleByRoomCommand& starter = BattleByRoomCommand::instance();
     const int32_t battleType = battleInfoManager->battleType;
-    // These two never wait for a server to begin them.
+    // The training course and challenges never wait for the server's battle state.
     const bool begun = battleType == QMBattleInfoManager::BATTLE_TRAIN ||
                        battleType == QMBattleInfoManager::BATTLE_CHALLENGE || starter.receivedBState;
     if (!begun) {
@@ -125,7 +125,7 @@ void QMRenderThread::onThrownError(const Value& data) {
     errorExist(battleType);
 }
 
-/// The room's battle was over before this side had loaded.
+/// Leaves a room's battle that was over before it had loaded here.
 void QMRenderThread::onExistsWhenLoading() {
     battleQuit();
     auto left = make<LdQBtl>();

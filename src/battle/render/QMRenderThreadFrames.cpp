@@ -27,7 +27,7 @@ void QMRenderThread::onEnterFrame() {
     if (!inBattle) return;
     loadResource();
     handleRenderCmd();
-    if (!inBattle) return; // one of them has ended it
+    if (!inBattle) return; // a command has ended the battle
     if (hasLostServer()) return loseServer();
     if (pacer_.frameMonitor()) {
         askServerTime();
@@ -108,7 +108,7 @@ void QMRenderThread::readFrame(ByteArray& frame) {
     QMNetDataHandler::instance().decodeAndHandle(frame);
     uiManager->update(delta);
     handleAppMsgQueue();
-    if (!view_) return; // what was applied has ended the battle
+    if (!view_) return; // something in the frame has ended the battle
     draw();
     if (battleEnding) return battleQuit();
 
@@ -135,7 +135,7 @@ void QMRenderThread::present() {
         sendNotifications({Names::DISPOSE_PROGRESS_VIEW, Names::RACE_LOADING_COMPLETED});
         uiManager->showKeyLessons();
     }
-    // The context may be missing for a while.
+    // The GPU context may be missing for a while.
     if (const Ref<GpuStage>& gpu = QMGameEngine::s().gpuStage; covered_ == 0 && gpu && gpu->context())
         gpu->visible = true;
 }

@@ -20,7 +20,7 @@ static Ref<SoundDriver> readyDriver(int32_t id) {
 void QMSoundPlayer::handleSoundPlay(int32_t id, int32_t play, int32_t loops) {
     const Ref<SoundDriver> driver = readyDriver(id);
     if (!driver) {
-        // The logic worker takes it as played; it learns otherwise and may try again.
+        // The logic worker believes that the sound plays. Reported as ended, it may be tried again.
         if (play == SoundPlayData::STATE_PLAY) SoundStore::instance().ended.push_back(id);
     } else if (play == SoundPlayData::STATE_PLAY) {
         driver->play(loops);

@@ -24,7 +24,7 @@ namespace {
 QMRenderThread& thread() { return *QMThreadProxy::instance().renderThread(); }
 QMBattleInfoManager& info() { return *thread().battleInfoManager; }
 
-/// Players who have left are passed over.
+/// Updates the players, and skips those who have left.
 void handlePlayerStatus(const PlayerStatusArrayData& data) {
     data.players.each([](const Ref<PlayerStatusData>& told) {
         if (const Ref<QMRenderPlayer> player = info().getPlayerByBid(told->bid)) player->decode(*told);
@@ -72,7 +72,7 @@ constexpr FrameActions<StatusRecords> actions(
     [](const CameraStatusData& data) { info().camera->decode(data); },
     [](const BombStatusData& data) { info().bomb->decode(data); },
     [](const UpdateRealMoneyData& data) { QMGameEngine::s().chaPlayer->realMoney = data.realMoney; },
-    // The HUD goes by the stage's size, which this side knows first.
+    // Ignored: the camera's type comes with its status, and this side knows the stage's size first.
     [](const CameraChgData&) {}, [](const CameraResChgData&) {},
     // --- Sounds --------------------------------------------------------------------------------------------------
     [](const SoundPlayData& data) { QMSoundPlayer::instance().handleSoundPlay(data.id, data.play, data.loops); },

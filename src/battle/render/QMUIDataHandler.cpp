@@ -52,7 +52,7 @@ QMBattleUIManager& overlay() { return *thread().uiManager; }
 OverlayUIManager& hud() { return OverlayUIManager::instance(); }
 TrainCommand& train() { return TrainCommand::instance(); }
 
-/// Some texts tell of what is on the screen, and of keys and mouse to who has them.
+/// The text of `key`. Who plays with keys and a mouse gets that of "KEY_keys", if there is one.
 std::string told(const std::string& key, const std::string& value = "") {
     const std::string forKeys = key + "_keys";
     const bool differs = !QMBattleIOManager::s().isForFingers() && !lang(forKeys).empty();
@@ -161,7 +161,7 @@ void showChallengeResult(const ShowChallengeResultData& data) {
                                                   result);
 }
 
-/// Keys and a mouse are pictured to who has them.
+/// Shows pictures of the mouse only to players who use one.
 void carryOutTrainCommand(const TrainUIData& data) {
     using Ui = TrainUIData;
     const bool isForFingers = QMBattleIOManager::s().isForFingers();

@@ -56,7 +56,7 @@ void BattleByRoomCommand::startGame(const Ref<RoomVO>& room, const HashMap<Ref<P
     StartAIContants::s().isInAI = againstRobots();
     debugLine("开始战斗素材加载");
     RuntimeDataCollector::count(Code::START_BATTLE_RES_LOAD, serverAndHour());
-    // What previews have loaded would count as there, but the new logic worker has none of it.
+    // Drops what the lobby's previews have loaded: it would count as there, but the new logic worker has none of it.
     assets().disposeAll3DResources();
     loading().startMapLoad = loading().startSkyboxLoad = false;
     loading().setMapComplete(false);
@@ -79,7 +79,7 @@ void BattleByRoomCommand::setFramed(bool on) {
 void BattleByRoomCommand::onEnterFrame() {
     if (isLoadingError) return quitBattleBeforeBStat();
     if (_parseState == WAIT_LOGIC) return waitLogic();
-    // What all battles share goes first: the rest builds on it.
+    // The assets that all battles share come first: the rest builds on them.
     if (_parseState == START_LOADS && !loading().isRunningNormal()) startLoads();
     if (loading().hasGivenUp()) return quitBattleBeforeBStat();
     if (loadsLooks() || startsPlace() || !isLoaded()) return;

@@ -113,7 +113,7 @@ void BattleByRoomCommand::setFirstDefaults() {
             settings->set(qualitySlot, "1");
         }
         settings->flush();
-    } catch (const IoError& fault) { debugLine(fault.what()); } // a full disk keeps nobody from a battle
+    } catch (const IoError& fault) { debugLine(fault.what()); } // a full disk must not stop the battle
 }
 
 // --- Players come and go -----------------------------------------------------------------------------------------
@@ -139,7 +139,7 @@ void BattleByRoomCommand::disposeBattle() {
     _askedBeginState = 0;
     const bool waitsForServer = render().view() && !render().inBattle;
     if (_parseState != DONE || isLoadingError || waitsForServer) return endLoading();
-    disposeLoading(); // its first picture may not have come yet
+    disposeLoading(); // it is still open if no picture has come yet
     render().sendBattleQuitToLogic();
 }
 
@@ -150,7 +150,7 @@ void BattleByRoomCommand::askBeginState() {
     ZNetManager::instance().notifyServer("BattleBeginState");
     const int64_t asked = _askedBeginState = Clock::runtimeMs();
     EventLoop::current().after(patience, guarded(this, [this, asked] {
-                                   // Without a view the battle has been left.
+                                   // Without a view the player has left the battle.
                                    if (asked != _askedBeginState || receivedBState || !render().view()) return;
                                    quitBattleBeforeBStat();
                                }));
@@ -182,7 +182,8 @@ void BattleByRoomCommand::endLoading() {
     QMGameEngine::addSystemExitEvent();
 }
 
-/// The server has begun the battle, so that it can be left; it answers as when the player leaves a running one.
+/// Leaves a battle whose loading has failed. If it has a server, that has begun it by now, and answers as when the
+/// player leaves a running one.
 void BattleByRoomCommand::giveUp() {
     endLoading();
     if (againstRobots()) sendNotification(Names::MOBILE_SHOW_HOME_VIEW);
@@ -219,7 +220,7 @@ void BattleByRoomCommand::backLadderView() {
         ladder->resetSingleGameInfo();
         sendNotification(Names::SHOW_LADDER_SM_VIEW);
     } else if (_room->matchType == 1) {
-        ladder->removeOtherTeamPlayers(); // the screen shows whether the team searches
+        ladder->removeOtherTeamPlayers(); // also ends the search, which the screen would show
         sendNotification(Names::SHOW_LADDER_TM_VIEW);
     }
 }

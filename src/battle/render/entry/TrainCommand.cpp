@@ -54,7 +54,7 @@ TrainCommand::TrainCommand() : _progressStuckTimer(make<Timer>(10'000, 1)) {
 
 namespace {
 
-/// The course's set, from either root.
+/// Adds the training course's assets to a loader, from the main or the backup root.
 class TrainingSet {
 public:
     TrainingSet(const Ref<BulkLoader>& loader, bool backup) : loader_(loader), backup_(backup) {
@@ -183,7 +183,7 @@ void TrainCommand::onCompelete() {
     RuntimeDataCollector::count(Code::inBucket(Code::LOADED_TRAINING_RES_COST, {5'000, 15'000, 30'000, 60'000, 120'000},
                                                static_cast<double>(Clock::runtimeMs() - _startTime)),
                                 PreLoader::s().InnerSID + "." + QMGameEngine::getDay());
-    // Only now: sets of the lobby may have been on their way.
+    // Set only now, because loads of the lobby that ended meanwhile have set their own.
     assets().setLoader(_loader);
     assets().setSkyboxLoader(_loader);
     assets().setAchiLoader(_loader);
@@ -198,7 +198,7 @@ void TrainCommand::onCompelete() {
     assets().parseTrainMap();
     for (const char* id : {PISTOL, RIFLE, KNIFE, GRENADE, CHARACTER})
         Mesh3DLoadThread::instance().loadedMesh3Ds.insert(id);
-    OverlayTextureAtlasManager::atlasInit(); // the lobby's own load may not have come as far
+    OverlayTextureAtlasManager::atlasInit(); // the lobby may not have loaded the HUD's pictures yet
     forgetLoader();
     debugLine("进入新手引导");
     beginCourse();
@@ -224,7 +224,7 @@ void TrainCommand::beginCourse() {
     render().sendBattleInitToLogic(BattleInitData::INIT_TRAIN, room, players, tools->initData);
 }
 
-/// A course that has failed did not take its tips off the screen, and its last reward still flashes up.
+/// Returns to the lobby. A failed course leaves its tips on the screen, and its last reward may still show.
 void TrainCommand::gotoChannel() {
     forgetLoader();
     disposeBonus();

@@ -14,7 +14,7 @@ public:
     TrainCommand();
 
     void startNewBattle();
-    void gotoChannel(); // the course is left
+    void gotoChannel(); // leaves the course for the lobby
 
     // --- On its screen -------------------------------------------------------------------------------------------
     void showMainTip(const std::string& title, const std::string& content);
@@ -34,7 +34,7 @@ private:
     void load(bool backup);
     void onProgress(const BulkProgressEvent& event);
     void onCompelete();
-    void onError(); // or no progress any more: the backup root has the same
+    void onError(); // also when the progress stops: loads from the backup root
     void onBackupError();
     void detach();
     void forgetLoader();
