@@ -92,7 +92,7 @@ void AimCrossView3D2::renderArms(Image2D& bar) {
     stamp(-gap - length, -half, quarterTurn);
 }
 
-/// From the corners towards the middle. They stay where they are while the cross widens.
+/// Draws the marks of a hit, from the corners towards the middle. They stay where they are while the cross widens.
 void AimCrossView3D2::renderHitMarks() {
     const double corner = 2 * _size;
     _mark->scaleY = LENGTH * _size / _mark->texture()->height();

@@ -12,9 +12,9 @@ public:
     void render() override;
     void resize() override;
 
-    void setImage(int32_t index = -1); // -1, or one that there isn't: the bars
-    void setSize(double size);         // of the weapon at rest
-    void setCurSize(double size);      // from the middle to the bars, now
+    void setImage(int32_t index = -1); // -1 or an unknown index shows the bars
+    void setSize(double size);         // gap between middle and bars, with the weapon at rest
+    void setCurSize(double size);      // the same gap at the moment
     void setStatus(int32_t status);    // 1: a hit
 
 private:

@@ -28,7 +28,7 @@ void AttackSourceView3D2::initResource() {
 }
 
 void AttackSourceView3D2::start() {
-    constexpr double ring = 3.2; // heights of the arrow, from its top to the middle of the view
+    constexpr double ring = 3.2; // from the arrow's top to the middle of the view, in heights of the arrow
     Placing::centre(_src.image);
     _src.image->pivotY = _src.image->texture()->height() * ring;
     _src.image->scaleX = _src.image->scaleY = 1.6;
@@ -73,7 +73,7 @@ static Ref<QMRenderObject> findSource(int32_t sourceType, int32_t sourceBid) {
     return sourceType == monster && found != info.monsters.end() ? found->second : Ref<QMRenderMonster>();
 }
 
-/// Across the ground; of any length.
+/// The direction across the ground in which the player looks. Its length varies.
 static Point facing(const QMRenderPlayer& player) {
     constexpr double degree = std::numbers::pi / 180;
     if (player.characterType == CharacterConstants::TYPE_HUMAN)

@@ -12,10 +12,10 @@ public:
     void update() override;
     void render() override;
 
-    /// `sourceType`: 1 the player himself, 2 another player, 3 a monster. Nothing shows for one who isn't there any more.
+    /// `sourceType`: 1 the player himself, 2 another player, 3 a monster. Nothing shows for one who is gone.
     void showAttack(int32_t sourceType, int32_t sourceBid);
     void showEvilAttack();                            // by one of the first infected
-    virtual void setStatus(int32_t /*killStreak*/) {} // free-for-all only
+    virtual void setStatus(int32_t /*killStreak*/) {} // colours the edges of the view; free-for-all only
 
 private:
     static constexpr double MAX_LIFE = 1000;
@@ -38,7 +38,7 @@ public:
 
 private:
     static constexpr double _timeTotal = 1000;
-    Ref<Image2D> _amber, _red, _image; // the last: in use, or none
+    Ref<Image2D> _amber, _red, _image; // `_image`: the one in use, or null
     double _time = 0;
 };
 

@@ -9,14 +9,14 @@ class KeyCode;
 class QMBattleInfoManager;
 class QMRenderThread;
 
-/// Where items read the battle, and how controls act on it: by keys, as a keyboard would.
+/// How the HUD's items read the battle, and how its controls act on it: they send keys, as a keyboard would.
 struct BattleLink {
     static QMRenderThread& thread();
     static const QMBattleInfoManager& info();
 
     // --- Straight to the battle, with the next step --------------------------------------------------------------
     static void sendKey(const std::string& code, bool pushDown);
-    static void sendKey(const Ref<KeyCode>& binding, bool pushDown); // nothing for one that is not set
+    static void sendKey(const Ref<KeyCode>& binding, bool pushDown); // sends nothing without a binding
     /// By way of the input, which opens and closes windows.
     static void handleInput(const std::string& code, bool pushDown);
     static std::string code(const Ref<KeyCode>& binding);

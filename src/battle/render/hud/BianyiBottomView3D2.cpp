@@ -30,7 +30,7 @@ void BianyiBottomView3D2::start() {
     EvilBottomView3D2::start();
     Placing::centre(_plate);
     _plate->x = _plate->width() / 2 + 50 + _normal->width() / 2;
-    _plate->y = -620; // above the stick
+    _plate->y = -620; // above the movement stick
     const double left = _plate->x - _plate->width() / 2;
     for (const Ref<Image2D>& icon : {_normal, _highlight}) {
         Placing::anchor(icon, 1, 0.5);
@@ -48,7 +48,7 @@ void BianyiBottomView3D2::start() {
 }
 
 void BianyiBottomView3D2::setDamagePercentage(double share) {
-    constexpr double whole = 90; // percent that fill the bar
+    constexpr double whole = 90; // percent at which the bar is full
     _percent = share * 100;
     _bar->clipRect->width = isHuman() ? std::clamp(_percent / whole, 0.0, 1.0) * _damage->width() : 0;
 }

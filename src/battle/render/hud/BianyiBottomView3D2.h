@@ -5,7 +5,8 @@ class MovieClip;
 
 namespace qm {
 
-/// Of the mutation mode: a human sees how much more damage the own weapons do; only the first infected ones have a radar.
+/// The bottom bar in the mutation mode. Humans see how much more damage their weapons do; of the infected only the
+/// first ones have a radar.
 class BianyiBottomView3D2 : public EvilBottomView3D2 {
 public:
     void initResource() override;
@@ -21,7 +22,7 @@ protected:
 private:
     Ref<Image2D> _plate, _normal, _highlight;
     Ref<MovieClip> _damage;
-    Ref<Sprite2D> _bar; // uncovers it
+    Ref<Sprite2D> _bar; // clips `_damage` to the present percentage
     Ref<BitmapText> _text;
     double _percent = 0;
 };

@@ -24,9 +24,9 @@ public:
     // --- The caption: in the middle of its area, and small enough for it -----------------------------------------
     const std::string& text() const { return _text; }
     void setText(const std::string& text);
-    const Rect& textBounds() const { return _textBounds; } // at first the whole button
+    const Rect& textBounds() const { return _textBounds; } // the whole button by default
     void setTextBounds(const Rect& bounds);
-    const TextFormat& format() const { return _format; } // its alignment, too
+    const TextFormat& format() const { return _format; } // font, size, colour and alignment count
     void setFormat(const TextFormat& format);
     enum class VAlign { top, center, bottom };
     void setTextVAlign(VAlign align);

@@ -7,8 +7,8 @@
 
 namespace qm {
 
-/// One line of text on the HUD, from its own origin to the right. It is laid out, and as wide as it will show, right after
-/// each change. Items show it by their `addBitmapText`, which also keeps its letters drawn.
+/// One line of text on the HUD, which begins at its origin. Each change lays it out at once, so that its width is up
+/// to date. Items show it by their `addBitmapText`, which also keeps its letters drawn.
 class BitmapText : public QuadBatch {
 public:
     BitmapText();
@@ -16,7 +16,7 @@ public:
 
     const std::string& text() const { return text_; }
     void setText(std::string_view text);
-    /// Font, size and colour count.
+    /// Only font, size and colour count.
     const TextFormat& format() const { return format_; }
     void setFormat(const TextFormat& format);
     void setColour(uint32_t colour);
@@ -24,7 +24,7 @@ public:
 
 private:
     friend class OverlayBitmapTextManager;
-    bool isKnown_ = false; // to it
+    bool isKnown_ = false; // the manager keeps its letters
     std::string text_;
     TextFormat format_;
 };

@@ -40,7 +40,7 @@ void BombBombView3D2::update() {
     if (_tipTextLife <= 0) BattleLink::thread().uiManager->topTextTip->closeText();
 }
 
-/// At a bomb site it blinks.
+/// At a bomb site the bomb's picture blinks.
 void BombBombView3D2::render() {
     constexpr int64_t blink = 500;
     _quadBatch->reset();

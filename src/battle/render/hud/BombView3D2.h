@@ -6,7 +6,7 @@ namespace qm {
 /// What the local player may do with the bomb. Only bomb battles show it.
 class BombView3D2 : public OverlayUIItem {
 public:
-    bool isSelf = false; // holds it
+    bool isSelf = false; // the local player carries the bomb
     int32_t state = 0;   // of `QMRenderBomb`
     bool isInPlantArea() const { return _isInPlantArea; }
     void setIsInPlantArea(bool in) { _isInPlantArea = in; }

@@ -84,7 +84,7 @@ void BottomView3D2::start() {
     BottomView3D2::resize();
 }
 
-/// The tallest one stands on the strip.
+/// Centres all marks on one line, so high that the tallest stands on the strip.
 void BottomView3D2::placeKillMarks() {
     Images marks{_killMark, _tenMark};
     for (const auto& [type, mark] : _killMarks) marks.push_back(mark);
@@ -184,7 +184,7 @@ void BottomView3D2::setHealTime(double seconds) {
     _needRender = true;
 }
 
-/// Three pictures over the time, each of which rises for a while.
+/// Starts three pictures, spread over the healing time. Each rises for a while and disappears.
 void BottomView3D2::updateHeal() {
     OverlayUIManager& hud = OverlayUIManager::instance();
     if (_healTime > 0) {

@@ -24,7 +24,7 @@ public:
     void render() override;
     void resize() override;
 
-    double bottomHeight() const; // of the strip
+    double bottomHeight() const; // height of the strip
 
     void updateHP(int32_t hp, int32_t armor, int32_t maxHp, int32_t maxArmor);
     void setHealTime(double seconds);
@@ -47,17 +47,17 @@ public:
 
 protected:
     // --- What `render` is made of --------------------------------------------------------------------------------
-    void renderStrip(); // with health and armour
+    void renderStrip(); // the strip with health and armour
     void renderWeapon();
     void renderKills();
 
-    virtual double aceLine() const { return -half(); } // on which the ace mark stands
+    virtual double aceLine() const { return -half(); } // y of the ace mark's lower edge
 
     static Ref<Image2D> picture(const std::string& name);
-    double half() const; // of the strip, whole
+    double half() const; // half the strip's height, rounded down
     Images _smallDigits;
     Ref<BitmapText> _weaponName;
-    double _healLife = 500, _healV = 0.225; // ms of a rising picture, and its pixels a ms
+    double _healLife = 500, _healV = 0.225; // how long (ms) and how fast (pixels a ms) a healing picture rises
 
 private:
     void placeKillMarks();
@@ -74,12 +74,12 @@ private:
 
     int32_t _status = 0;
     std::map<int32_t, Ref<Image2D>> _killIcons; // by kind
-    Images _killCounts;                         // 1 to 6
+    Images _killCounts;                         // for streaks of 1 to 6 kills
     Ref<Image2D> _killIcon;
     double _killIconLife = -1;
 
     std::map<std::string, Ref<Image2D>, std::less<>> _killMarks; // by kill type
-    Ref<Image2D> _killMark, _tenMark;                            // of any other type; of ten kills
+    Ref<Image2D> _killMark, _tenMark;                            // for any other kill type; for ten kills
     std::deque<std::string> _killCountArray;                     // kill types, oldest first
 
     struct Rising {

@@ -23,8 +23,8 @@ public:
 
 private:
     struct Cell {
-        double x = 0, width = 0, height = 0; // x: its middle
-        double bottom = 0;                   // of the panel
+        double x = 0, width = 0, height = 0; // `x`: the cell's middle
+        double bottom = 0;                   // y of the panel's lower edge
     };
     void drawPanel(double width);
     void drawCell(const CharacterRole& role, int32_t number, const Cell& cell);

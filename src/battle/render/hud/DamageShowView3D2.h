@@ -19,7 +19,7 @@ private:
     struct DamageShowItem2 {
         Ref<BitmapText> damage;
         Vector3 pos, v;      // `v`: world units a second
-        double lifeTime = 0; // ms; free once it is over
+        double lifeTime = 0; // ms left; once it is over, another number may use the item
     };
     void move(DamageShowItem2& item);
     std::vector<DamageShowItem2> _damageTextList;

@@ -5,7 +5,7 @@ class MovieClip;
 
 namespace qm {
 
-/// Runs over the whole view while a skill works.
+/// An animation over the whole view while a skill works.
 class EffectView3D2 : public OverlayUIItem {
 public:
     void initResource() override;

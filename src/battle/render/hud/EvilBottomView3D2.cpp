@@ -27,7 +27,7 @@ EvilBottomView3D2::EvilBottomView3D2() {
 
 void EvilBottomView3D2::initResource() {
     using Atlas = OverlayTextureAtlasManager;
-    constexpr double small = 1.4, large = 1.8; // so that all are about as large
+    constexpr double small = 1.4, large = 1.8; // scales that make all icons about equally large
     BottomView3D2::initResource();
     _radar = picture("BioRadarBG");
     _humanPoint = picture("RadarPointHumanFlag3");
@@ -156,7 +156,7 @@ void EvilBottomView3D2::renderHuman() {
     addImage(_levels.back());
 }
 
-/// The living humans ahead, however far.
+/// Draws the radar with the living humans ahead, however far away they are.
 void EvilBottomView3D2::renderRadar() {
     constexpr double toRadians = std::numbers::pi / 180;
     addImage(_radar);
@@ -174,7 +174,7 @@ void EvilBottomView3D2::renderRadar() {
     _humans->rotation = turn;
 }
 
-/// What has cooled down is uncovered from the top.
+/// Draws the cooling icon, and over it the ready one, from the top as far as the skill has cooled down.
 void EvilBottomView3D2::renderSkill() {
     if (!_skill.ready) return;
     _skill.coolDown->x = _skillSprite->x;

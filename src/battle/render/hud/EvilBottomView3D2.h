@@ -6,8 +6,8 @@
 
 namespace qm {
 
-/// Of the infection mode. A human sees the own level; an infected one a radar of humans nearby and the skill, which is a
-/// button, too.
+/// The bottom bar in the infection mode. Humans see their level. The infected see a radar of the humans ahead, and
+/// their skill, which is also a button.
 class EvilBottomView3D2 : public BottomView3D2 {
 public:
     EvilBottomView3D2();
@@ -18,7 +18,7 @@ public:
     void render() override;
     void resize() override;
     void onTouch(SimpleTouch& event) override;
-    std::optional<Rect> getBound() const override; // of the skill; empty without one
+    std::optional<Rect> getBound() const override; // the skill's button; empty without a skill
 
     void changeTo(int32_t characterType) override;
     void setCollideWall(bool on) override { _collideWall = on; }
@@ -28,7 +28,7 @@ public:
     void setLastTime(int32_t) override {} // nothing shows it
 
 protected:
-    double aceLine() const override; // above the level
+    double aceLine() const override; // for humans above their level
     virtual void renderHuman();
     virtual void renderRadar();
 
@@ -39,10 +39,10 @@ protected:
 private:
     void renderSkill();
 
-    Ref<QuadBatch> _humans; // over the radar, turned as a whole
+    Ref<QuadBatch> _humans; // the humans on the radar, turned together
     double _radius = 0;
     Ref<Image2D> _jumpTip, _levelPlate, _levelTimes;
-    Images _levels; // 0 to 9, and the highest
+    Images _levels; // digits 0 to 9, and the picture of the highest level
     double _humanLevel = 1;
     bool _collideWall = false;
 
@@ -51,8 +51,8 @@ private:
     };
     std::map<std::string, Skill, std::less<>> _skills; // by name
     Skill _skill;
-    Ref<Sprite2D> _skillSprite;                  // uncovers the ready picture
-    double _coolDownMax = 25'000, _coolDown = 0; // ms; of that time, how much has passed
+    Ref<Sprite2D> _skillSprite;                  // the ready picture, clipped while the skill cools down
+    double _coolDownMax = 25'000, _coolDown = 0; // ms of the whole cool-down, and of what has passed of it
 };
 
 } // namespace qm

@@ -13,7 +13,7 @@ public:
     void update() override;
     void render() override;
 
-    /// Times in ms; `type` names a picture, or none. Takes the place of one that still runs.
+    /// Starts a flash, in place of a running one. Times are in ms; `type` may name a picture on it.
     void flash(double flashIntensity, double flashTime, double totalTime, uint32_t color, const std::string& type);
 
 private:

@@ -33,21 +33,21 @@ public:
     void update() override;
     void render() override;
 
-    void addTip(const std::string& type);  // slides across the view; of several, the last one comes first
+    void addTip(const std::string& type);  // queues a tip that slides across the view; the latest goes first
     virtual void showEndTip(int32_t type); // 0 draw, 1 win, 2 loss; pulses from then on
     void showFreezeTime(double ms);        // before a reborn player may move
     void showCountDown(double ms);         // to the infection
     void showChangeTypeTip(int32_t type);  // 1 human, 2 and 3 infected
     void showWin(int32_t type);            // of a round: 1 the humans, 2 the infected; nothing for others
     void showContinueKill(const std::string& killer, int32_t kill, const std::string& dead);
-    /// Mutation only.
+    /// Shows the banner of a kill, in the mutation mode only.
     virtual void showImage(const std::string& /*killer*/, uint32_t /*killerTeam*/, const std::string& /*dead*/,
                            uint32_t /*deadTeam*/, const std::string& /*killWeapon*/, const std::string& /*killType*/,
                            int32_t /*lianshaCount*/) {}
 
 protected:
     static Ref<Image2D> picture(const std::string& name);
-    /// Takes the elapsed time off; whether it still ran.
+    /// Takes the elapsed time off `time`, down to 0. False if it was over before.
     bool passes(double& time);
 
     /// What the infection modes differ in.
@@ -66,13 +66,13 @@ private:
     static constexpr double _showTimeMax = 2000, _showV = 5; // ms; units a ms
     std::vector<std::string> _playList;
     std::map<std::string, Ref<Image2D>> _tipImages; // by key
-    Ref<Image2D> _tipBg, _showImage;                // the latter: slides now
+    Ref<Image2D> _tipBg, _showImage;                // `_showImage`: the tip that slides now
     Slide _showStatus = Slide::in;
     double _showTime = 0;
 
     // --- The others ----------------------------------------------------------------------------------------------
     Images _endImages, _freezeImages;
-    Ref<Image2D> _endImage; // shows
+    Ref<Image2D> _endImage; // the one that shows, or null
     double _endTime = 0, _freezeTime = 0, _freezeShown = 0;
     PictureSet _startCountNumbers;
     std::string _countPrefix;

@@ -14,7 +14,7 @@ struct SimpleTouch;
 class IOverlayUIItem : public Object {
 public:
     virtual void initResource() = 0; // once a battle, when all items are there
-    virtual void start() = 0;        // then
+    virtual void start() = 0;        // once a battle, after all items' `initResource`
     virtual void update() = 0;       // each frame
     virtual void render() = 0;
     virtual void resize() = 0;
@@ -25,14 +25,14 @@ public:
     virtual void setBatchable(bool on) = 0;
 
     virtual bool canShow() const = 0;
-    virtual void setCanShow(bool on) = 0; // shows and hides nothing yet
+    virtual void setCanShow(bool on) = 0; // allows or forbids `show`; changes nothing at once
     virtual bool isShow() const = 0;
     virtual void show() = 0;
     virtual void hide() = 0;
 
-    virtual bool isHitTest() const = 0; // takes touches
+    virtual bool isHitTest() const = 0; // whether the item takes touches
     virtual void onTouch(SimpleTouch& event) = 0;
-    virtual std::optional<Rect> getBound() const = 0; // where, in design coordinates
+    virtual std::optional<Rect> getBound() const = 0; // where it takes touches, in design coordinates
 };
 
 } // namespace qm

@@ -15,7 +15,7 @@ public:
     const Ref<BitmapText> killer, death;
     Ref<Image2D> weapon, killType, continuousKill;
     double life = 0;                               // ms
-    void setPosition(double x, double y) override; // its right end, and its middle line
+    void setPosition(double x, double y) override; // `x`: the right end, `y`: the middle line
 
 protected:
     void renderImages() override;

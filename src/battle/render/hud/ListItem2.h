@@ -5,8 +5,8 @@ namespace qm {
 
 class BitmapText;
 
-/// A row within an item, which appends `images()` of all rows to one batch and `texts()` to another when it renders.
-/// A row fills both anew each time it is asked.
+/// A row within an item. When the item renders, it appends the `images()` of all rows to one batch and their `texts()`
+/// to another; both are filled anew at each call.
 class ListItem2 : public Object {
 public:
     ListItem2();
@@ -21,7 +21,7 @@ public:
 protected:
     virtual void renderImages() {} // empties `_images` and fills it, if the row is visible
     virtual void renderTexts() {}
-    void addBitmapText(const Ref<BitmapText>& text); // copies it as it stands
+    void addBitmapText(const Ref<BitmapText>& text); // adds a copy of the text as it is now
 
     const Ref<QuadBatch> _images, _texts;
     bool _visible = false;

@@ -7,11 +7,11 @@
 
 namespace qm {
 
-/// The pictures of players and boxes on radar and map. One serves all that look alike.
+/// The pictures of players and boxes on radar and map. Those that look alike share one.
 class MapMarks {
 public:
     void initResource();
-    void start(); // takes the set of the local player's side; it stays when the sides swap
+    void start(); // takes the pictures for the local player's side, which stay when the sides swap
 
     Ref<Image2D> yourself, enemy, dead, normal, attack, outsight;
 
@@ -19,7 +19,7 @@ public:
         double x = 0, y = 0;
         Ref<Image2D> image;
     };
-    std::vector<Box> boxes; // those that have a picture
+    std::vector<Box> boxes; // only those whose type has a picture
     void updateBoxes(const std::vector<double>& xs, const std::vector<double>& ys, const std::vector<int32_t>& types);
 
 private:
@@ -36,7 +36,7 @@ public:
         double x = 0, y = 0;
         std::optional<double> rotation; // degrees; without one it stands upright
     };
-    std::vector<Mark> marks() const; // as things stand
+    std::vector<Mark> marks() const; // what shows in the bomb's present state
 
 private:
     Ref<Image2D> _holder, _drop, _planted, _areaA, _areaB;

@@ -11,17 +11,18 @@ namespace qm {
 
 class BitmapText;
 
-/// What the items have in common: their own part of the layer, drawn again only when it was asked for.
+/// What all HUD items have in common: a node of their own on the layer, which is drawn anew only on request.
 ///
-/// Pictures come from `OverlayTextureAtlasManager::picture` once; `render` puts them where they are needed and stamps them
-/// by `addImage`, each as often as it likes. Texts are nodes of their own: `addBitmapText` once, then change them.
+/// An item gets its pictures once, from `OverlayTextureAtlasManager::picture`. Its `render` places them and draws them
+/// by `addImage`, each as often as it likes. Texts are nodes of their own: add them once by `addBitmapText`, then
+/// change them.
 class OverlayUIItem : public IOverlayUIItem {
 public:
     OverlayUIItem();
 
     void initResource() override {}
     void start() override {}
-    void update() override; // renders if `_needRender`; whoever changes all the time sets it before
+    void update() override; // renders if `_needRender` is set; items that always change set it first
     void render() override {}
     void resize() override {}
     void destory() override;
@@ -33,7 +34,7 @@ public:
     bool canShow() const override { return _canShow; }
     void setCanShow(bool on) override { _canShow = on; }
     bool isShow() const override;
-    void show() override; // unless it may not
+    void show() override; // does nothing while `canShow` is false
     void hide() override;
 
     bool isHitTest() const override { return _isHitTest; }
@@ -43,16 +44,17 @@ public:
 protected:
     using Images = std::vector<Ref<Image2D>>;
 
-    /// Stamps it as it stands now; none, or one that is hidden, is passed over.
+    /// Draws the picture as it is now. Skips null and hidden ones.
     void addImage(const Ref<Image2D>& image);
     void addBitmapText(const Ref<BitmapText>& text);
-    /// Writes digits with their pictures 0 to 9. Any other character is picture 10, or nothing without one.
+    /// Draws a number by the pictures 0 to 9 of `images`, any other character by picture 10, if there is one. Returns
+    /// the width.
     enum class Align { left, center, right };
     double addImageNumber(double x, double y, const std::string& num, const Images& images, Align alien = Align::left);
     double addImageNumber(double x, double y, double num, const Images& images, Align alien = Align::left);
 
     Ref<Sprite2D> _root;
-    Ref<QuadBatch> _quadBatch; // the pictures, behind all else of the root
+    Ref<QuadBatch> _quadBatch; // the pictures, behind all other children of `_root`
     bool _needRender = true;
     bool _isHitTest = false;
 

@@ -9,20 +9,21 @@ class BitmapText;
 
 /// Puts pictures and texts of the HUD where they belong.
 struct Placing {
-    /// What the touch controls cover, nothing while they are hidden: so much at the right edge, and at the top of it. From
-    /// there, those at the bottom reach as far to the left as `weapons`.
+    /// How far the touch controls reach into the view; 0 while they are hidden. `width`: from the right edge; `height`:
+    /// from the top; `weapons`: from the right edge, at the bottom.
     struct Controls {
         double width = 0, height = 0, weapons = 0;
     };
     static Controls controls();
 
-    /// Which of its points stands at its place from now on, as shares of its size; in whole pixels.
+    /// Sets which point of the picture its position means. `x`, `y`: shares of its size, rounded down to pixels.
     static void anchor(const Ref<Image2D>& image, double x, double y);
-    /// Its middle.
+    /// Makes its position mean the middle.
     static void centre(const Ref<Image2D>& image);
     static void centre(const Ref<Image2D>& image, double x, double y);
 
-    /// Of a text or picture that is placed by its upper left corner: its edge or middle at x, and its middle line.
+    /// These place a text or picture whose position means the upper left corner. `x` is where its left edge, middle or
+    /// right edge comes, `line` the height of its middle.
     static void left(const Ref<BitmapText>& text, double x, double line);
     static void middle(const Ref<BitmapText>& text, double x, double line);
     static void right(const Ref<BitmapText>& text, double x, double line);

@@ -12,7 +12,7 @@ public:
 
     Ref<Image2D> bgImage, ace, ladder, vip, dead, revenge, rank; // each may be missing
     const Ref<BitmapText> rankText, name, corps, kd, ping;       // `rankText`: the place in the list
-    int32_t team = 0, killcnt = 0, totaldeath = 0;               // when it was last filled
+    int32_t team = 0, killcnt = 0, totaldeath = 0;               // the player's, when the row was last filled
     void setPosition(double x, double y) override;               // `y`: the middle of the row
     virtual void setColour(uint32_t colour);                     // of its texts
     virtual void reset();
@@ -20,9 +20,9 @@ public:
 protected:
     void renderImages() override;
     void renderTexts() override;
-    void addImage(const Ref<Image2D>& image, double x); // its left edge, from the row's
+    void addImage(const Ref<Image2D>& image, double x); // `x`: from the row's left edge to the picture's
 
-    double corpsX = 560, kdX = 740; // their middles
+    double corpsX = 560, kdX = 740; // the columns' middles, from the row's left edge
 };
 
 } // namespace qm

@@ -37,7 +37,7 @@ protected:
 
 // --- Competition -------------------------------------------------------------------------------------------------
 
-/// Only what counts in a competition.
+/// A row without the marks that don't count in a competition.
 class RacePlayerListItem2 : public PlayerListItem2 {
 protected:
     void renderImages() override;
@@ -63,7 +63,7 @@ private:
 
 // --- Infection ---------------------------------------------------------------------------------------------------
 
-/// With points, and a mark for the infected.
+/// A row with points, and a mark if the player is infected.
 class SurvivalPlayerListItem2 : public PlayerListItem2 {
 public:
     SurvivalPlayerListItem2();

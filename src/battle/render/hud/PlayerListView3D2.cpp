@@ -194,7 +194,7 @@ void PlayerListView3D2::placeTitles() {
     addImage(_tTitleImage);
 }
 
-/// Every other row has one.
+/// Draws a stripe behind every other row.
 void PlayerListView3D2::addStripes(int32_t count) {
     for (int32_t i = 0; i < count; ++i) {
         _itemBgImage->y = top() + STRIPES + 2 * ROW * i;
@@ -219,7 +219,7 @@ void PlayerListView3D2::updatePlayers() {
     for (Items& items : _usedItems) sortAndNumber(items);
 }
 
-/// Whoever changes sides takes his side's half with him.
+/// Keeps the local player's team in the upper half: when he changes teams, the halves swap.
 void PlayerListView3D2::updateLocalPlayer(const QMRenderPlayer& player) {
     const int32_t team = player.playerBattleVo->team;
     if (!_localPlayerItem) {

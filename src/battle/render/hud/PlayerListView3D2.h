@@ -12,8 +12,8 @@ class QMBattleInfoManager;
 class QMRenderPlayer;
 class RoomVO;
 
-/// All players with their kills and deaths, in the middle of the view while the player asks for it. Two halves, the local
-/// player's team above; or one list where nobody's team counts.
+/// All players with their kills and deaths, in the middle of the view while the player asks for it. Two halves, the
+/// local player's team above; or one list where nobody's team counts.
 class PlayerListView3D2 : public OverlayUIItem {
 public:
     explicit PlayerListView3D2(int32_t totalTeams = 2, int32_t maxPlayerCount = 12);
@@ -24,12 +24,12 @@ public:
     void update() override;
     void render() override;
 
-    static bool isOpen(); // the battle's list shows: what would cover it steps back
+    static bool isOpen(); // whether the battle's list shows; items that would cover it fade then
 
-    virtual void updatePlayers(); // reads them anew
+    virtual void updatePlayers(); // reads all players anew
     void updateFPS(int32_t fps);
     using Items = std::vector<Ref<PlayerListItem2>>;
-    const Items& usedItems(size_t half) const { return _usedItems.at(half); } // from its first row to its last
+    const Items& usedItems(size_t half) const { return _usedItems.at(half); } // the rows of a half, from the top
 
     // --- Competition only ----------------------------------------------------------------------------------------
     virtual void updateRaceEliminate(int32_t /*bid*/) {}
@@ -38,9 +38,9 @@ public:
 protected:
     // --- What makes each kind of battle's list -------------------------------------------------------------------
     virtual Ref<PlayerListItem2> makeItem() const;
-    virtual void initInfoText(double x, double y); // the line below the title; makes `_fps`, too
+    virtual void initInfoText(double x, double y); // writes the line below the title, and makes `_fps`
     virtual std::string channelText() const;
-    std::string infectedChannelText() const; // the channels with infected or monsters have numbers, no names
+    std::string infectedChannelText() const; // for infection and survival, whose channels have numbers, not names
     virtual void initHeader(double x, double y);
     virtual void renderBg();
     virtual void passPlayerToItem(const QMRenderPlayer& player, PlayerListItem2& item, const Ref<Image2D>& aceImage,
@@ -67,7 +67,7 @@ protected:
     static constexpr double _infoSize = 16, _headerSize = 14;
 
     Ref<Image2D> _bgImage, _borderImage, _iconImage, _iconTextImage;
-    Ref<QuadBatch> _imagesQuadBatch, _textsQuadBatch; // of the rows
+    Ref<QuadBatch> _imagesQuadBatch, _textsQuadBatch; // pictures and texts of the rows
     bool _needRenderBg = true;
 
 private:
@@ -88,11 +88,11 @@ private:
     PictureSet _vipIconImages, _ladderIconImages, _rankIconImages;
     Ref<BitmapText> _fps;
 
-    std::array<Items, 2> _usedItems;                              // in their order
+    std::array<Items, 2> _usedItems;                              // the rows of both halves, in their order
     std::map<std::string, Ref<PlayerListItem2>> _dictPlayerItems; // those in use, by the player's address
     Items _usableItems;
     Ref<PlayerListItem2> _localPlayerItem;
-    int32_t _localTeamId = -1; // in the upper half; none before the first reading
+    int32_t _localTeamId = -1; // the team in the upper half; -1 before the first reading
     int32_t curNum = 10;       // frames since the players were read
 };
 

@@ -27,7 +27,7 @@ void RaceAdversarialPlayerRankView3D2::start() {
 void RaceAdversarialPlayerRankView3D2::resize() {
     constexpr double margin = 20;
     _root->x = OverlayConstants::s().VIEW_X - margin;
-    const double covered = Placing::controls().height; // and more in the middle
+    const double covered = Placing::controls().height; // the touch controls also cover the usual place in the middle
     _root->y = covered > 0 ? covered + 85 : OverlayConstants::s().VIEW_Y / 2.0;
 }
 

@@ -16,14 +16,14 @@ public:
     void render() override;
     void resize() override;
 
-    /// Takes the place of a running one. Hidden, it runs on.
+    /// Starts a count-down, in place of a running one. It goes on while the bar is hidden.
     void startCountDown(int32_t status, double seconds);
 
 private:
     void place(bool inMiddle);
 
     struct Kind {
-        Ref<Image2D> bar, caption; // the bomb has none
+        Ref<Image2D> bar, caption; // the bomb has no caption
     };
     std::array<Kind, 3> _kinds;
     Kind _kind;

@@ -141,7 +141,7 @@ void RadarView3D2::drawPlayers() {
     }
 }
 
-/// Of a vector, from 0 up to a whole turn.
+/// The angle of a vector, from 0 up to a whole turn.
 static double direction(double x, double y) {
     const double angle = std::atan2(y, x);
     return angle < 0 ? angle + 2 * std::numbers::pi : angle;

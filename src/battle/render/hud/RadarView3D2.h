@@ -16,10 +16,10 @@ public:
     static double getMapY(double x, double y);
     static Ref<Image2D> mapPicture(); // empty when there is none
 
-    /// On the picture, strictly.
+    /// Whether `netPlayer` lies on a radar of this radius around `localPlayer`, clear of its edge.
     static bool isInRange(const QMRenderPlayer& localPlayer, const QMRenderPlayer& netPlayer, double radius);
-    /// Puts a picture where a place of the world lies as seen from `center`, or at the edge when that is farther than
-    /// `radius`. Turned by `rotation` (degrees) the other way round.
+    /// Places a picture for the point `x`, `y` of the world on a radar of this radius around `center`; what is too far
+    /// away lies at the edge. Turns the picture by -`rotation` degrees.
     static void handlePosition(Image2D& image, double x, double y, double rotation, double radius,
                                const QMRenderPlayer& center);
 

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The training course has none.
+/// The training course shows no score.
 class TrainScoreBoardView3D2 : public ScoreBoardView3D2 {
 public:
     void render() override {}
@@ -15,7 +15,8 @@ public:
     void initResource() override;
 };
 
-/// The infection mode: the side of what the local player is now on the left, and a figure for each who lives.
+/// The infection mode: what the local player is now, human or infected, stands on the left. A figure stands for each
+/// living player.
 class EvilScoreBoardView3D2 : public ScoreBoardView3D2 {
 public:
     EvilScoreBoardView3D2() = default;
@@ -30,7 +31,7 @@ protected:
     Ref<Image2D> _humanImage, _zombieImage;
 
 private:
-    void updateHumanAndZombieCounts(bool clear = false); // or nobody
+    void updateHumanAndZombieCounts(bool clear = false); // `clear`: counts nobody
     void addRow(const Ref<Image2D>& image, int32_t count, double side);
     bool _isHuman = true;
     int32_t _humanCount = 0, _zombieCount = 0;

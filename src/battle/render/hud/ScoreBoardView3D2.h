@@ -18,7 +18,7 @@ public:
     /// `team`: whose count stands on the left.
     virtual void showScoreBoard(int32_t team, const std::string& target, const std::string& mode);
     virtual void updateScoreBoard(int32_t team1Cnt, int32_t team2Cnt, int32_t time); // ms that are left
-    void swapSide();                                                                 // shows with the next count
+    void swapSide(); // shows with the next `updateScoreBoard`
     virtual void changeTo(int32_t /*characterType*/) {}
 
 protected:

@@ -13,7 +13,7 @@ struct SimpleTouch : Object {
 
     int32_t ID = 0;
     double globalX = 0, globalY = 0;         // stage pixels; the HUD turns them into its own units
-    double moveGlobalX = 0, moveGlobalY = 0; // since the last hand-over, always stage pixels
+    double moveGlobalX = 0, moveGlobalY = 0; // way since the last event for the HUD, always in stage pixels
     std::string phase;                       // "began", "moved", "ended"
     bool isDoubleClicked = false;            // began right after a tap
     bool isDown = false;                     // set by the item that takes the touch

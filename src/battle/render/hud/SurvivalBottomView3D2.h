@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// With the money that the player may spend in this battle.
+/// The bottom bar with the money that the player may spend in a survival battle.
 class SurvivalBottomView3D2 : public BottomView3D2 {
 public:
     void initResource() override;

@@ -24,7 +24,7 @@ private:
     const Ref<Image2D> _background;
 };
 
-/// With the points at the panel's right edge.
+/// A row with the points at the panel's right edge.
 class SurvivalTechStatisticListItem2 : public TechStatisticListItem2 {
 public:
     explicit SurvivalTechStatisticListItem2(const Ref<Image2D>& background);

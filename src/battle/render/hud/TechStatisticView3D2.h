@@ -32,7 +32,7 @@ public:
 
 protected:
     virtual Ref<TechStatisticListItem2> makeItem() const;
-    TechStatisticListItem2& item(size_t index); // shown from now on
+    TechStatisticListItem2& item(size_t index); // makes the row if need be, and shows it
     void hideItems(size_t from);
     Ref<Image2D> rankImage(int32_t level) const;
     void setHeader(const std::string& name, const std::string& right, int32_t level);

@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// The stick at the lower left. It stays in its place and shows how far the thumb has gone from where it touched the
-/// screen.
+/// The picture of the movement stick, at the lower left. The stick itself begins wherever the thumb touches: the knob
+/// shows how far it has gone from there.
 class DirectShow3D2 : public OverlayUIItem {
 public:
     void initResource() override;
@@ -17,8 +17,8 @@ private:
     void moveKnob();
 
     Ref<Image2D> _backgroundButton, _backgroundImage, _curCenterImage; // the base, the ring, the knob
-    double _maxLength = 0;                                             // of the knob from the middle
-    double _ratio = 1;                                                 // design units a stage pixel
+    double _maxLength = 0;                                             // how far the knob goes from the middle
+    double _ratio = 1;                                                 // design units per stage pixel
 };
 
 } // namespace qm

@@ -56,7 +56,7 @@ void JumpButton::onTouch(SimpleTouch& event) {
         _isChanged = false;
         _swiped = 0;
     } else if (event.phase == "moved") {
-        if (_swiped * event.moveGlobalY < 0) _swiped = 0; // it turns back
+        if (_swiped * event.moveGlobalY < 0) _swiped = 0; // the finger turns back
         _swiped += event.moveGlobalY;
         if (std::abs(_swiped) <= least) return;
         _isChanged = true;

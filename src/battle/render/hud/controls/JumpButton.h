@@ -7,7 +7,7 @@ namespace qm {
 
 class KeyCode;
 
-/// Jump and squat. A swipe holds one of them as long as the finger stays; a tap on the middle squats until the next one.
+/// Jump and squat. A swipe holds one of them while the finger stays; a tap on the middle squats until the next one.
 class JumpButton : public OverlayUIItem {
 public:
     JumpButton();
@@ -27,8 +27,8 @@ private:
 
     Ref<Image2D> _arrowUp, _backgroundButton, _normalPose, _squatPose, _arrowDown;
     Rect _retangle;
-    std::string _lastCode;   // that it holds pressed
-    double _swiped = 0;      // how far down since it last turned back
+    std::string _lastCode;   // of the key that the button holds down; may be empty
+    double _swiped = 0;      // the finger's way down since it last turned back
     bool _isChanged = false; // the touch has swiped
 };
 

@@ -12,7 +12,7 @@ public:
 
 protected:
     explicit TouchButton(const char* picture);
-    /// Where its top left lies, in design coordinates.
+    /// The upper left corner, in design coordinates.
     virtual Point place() const = 0;
     void put(Point place, double size, double margin = 0); // the margin takes touches, too
 
@@ -20,7 +20,7 @@ private:
     std::optional<Rect> _bound;
 };
 
-/// One of the row at the top, which act when the finger lifts.
+/// A button of the row at the top. It acts when the finger lifts.
 class TopButton : public TouchButton {
 public:
     void onTouch(SimpleTouch& event) override;

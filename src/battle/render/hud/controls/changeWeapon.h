@@ -26,7 +26,7 @@ private:
     Images _weapons; // by slot, from 1
     Ref<Image2D> _leftArrow, _rightArrow, _buttonBack;
     Rect _retangle;
-    std::optional<double> _swiped; // how far to the right; none in a tap
+    std::optional<double> _swiped; // the swipe's way to the right; empty in a tap
 };
 
 } // namespace qm
