@@ -57,7 +57,7 @@ struct PlayerStatusData : Object {
     int32_t evilAbilityLevel = 0;
     int32_t sueBattleCnt = 0, sueDayCnt = 0; // complaints that the player may still file
     Ref<PlayerRecordData> playerRecount;
-    bool foe = false; // killed the local player last, and lives on
+    bool foe = false; // last to kill the local player, who has not killed him since
     void layout(FrameForm& form);
 };
 struct PlayerStatusArrayData : StatusData {
