@@ -60,7 +60,7 @@ void QMBattleUIManager::showEsc() {
     }
 }
 
-/// One that is there keeps its buttons for the whole battle.
+/// Shows the menu. It is made once a battle: its buttons stay, only `point` changes.
 void QMBattleUIManager::showEsc2(bool isTrain, bool isLadder, bool canSue, int32_t point, bool showInvite) {
     if (_esc) {
         _esc->setPoint(point);

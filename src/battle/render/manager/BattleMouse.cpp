@@ -37,7 +37,7 @@ void QMBattleIOManager::followMouse() {
     if (stage_->pointerLocked != wanted) lockMouse(wanted);
 }
 
-/// Who comes back to the window may want something else there first.
+/// Frees the mouse until the next click: who comes back to the window may want something else there first.
 void QMBattleIOManager::onDeactivate() {
     isMouseFree_ = true;
     followMouse();
@@ -50,10 +50,10 @@ void QMBattleIOManager::onMouseDown() {
     if (!isRenaming_ && stage_->displayState == DisplayState::fullScreenInteractive) isFullScreenInteractive_ = true;
 }
 
-/// Both sliders of the mobile settings count for the mouse, too. The desktop lobby has speeds of its own, which the logic
-/// worker applies.
+/// Both sliders of the mobile settings count for the mouse, too. The desktop lobby has speeds of its own, which the
+/// logic worker applies.
 static Point mouseScale(const ToolConfig& chosen) {
-    constexpr double least = 10; // as for fingers
+    constexpr double least = 10; // added to each slider, as for fingers
     const Ref<ToolProxy> tools = model<ToolProxy>();
     if (UIManager::instance().containerView || !tools || !tools->initData) return {1, 1};
     const ToolConfig& usual = *tools->initData;

@@ -85,7 +85,7 @@ void QMBattleUIManager::onChatSend(Event& event) {
     const Value& line = static_cast<ChatEvent&>(event).chatContent;
     sendNotification(Names::UPDATE_CHAT_VIEW, line);
     if (line["tp"].toInt32() == ChatConstants::SILIAO)
-        chatProxy()->sendMessage(line); // nobody else in the battle reads it
+        chatProxy()->sendMessage(line); // goes to one reader, not to the battle
     else broadcastChatMsg(line["ct"].toText(), line["tp"].toInt32());
 }
 void QMBattleUIManager::onChatTooFast() { sendNotification(Names::GET_SYS_MSG, text("chat_too_fast")); }
@@ -114,7 +114,7 @@ void QMBattleUIManager::updateChatView(const std::string& content, int32_t statu
 
 // --- Packs -------------------------------------------------------------------------------------------------------
 
-/// Hidden.
+/// Makes the view, hidden at first.
 Ref<PackageView> QMBattleUIManager::makePackageView() {
     auto view = make<PackageView>(roomProxy() ? roomProxy()->currentPackages : HashMap<Ref<PackageVO>>());
     view->addEventListener(PackageView::PACKAGE_NULL_EVENT, [] { showToast("battle_package_null"); });
@@ -169,14 +169,14 @@ void QMBattleUIManager::showSwapPkTip(int32_t type) { showToast("no_s_w" + toTex
 
 void QMBattleUIManager::showRebornTip() {
     render().ioManager->lockMouse(false);
-    if (!battleTalkView || !battleTalkView->isFocus()) bottomTextTip->closeText(); // how to send what nobody writes
+    if (!battleTalkView || !battleTalkView->isFocus()) bottomTextTip->closeText(); // the hint of a closed chat
     if (survivalRebornTip) return;
     survivalRebornTip = make<Confirm>();
     survivalRebornTip->setText(text("shengcun_outoflives") + "\n" +
                                text("shengcun_respawncost", toText(PveBuyItem::LIFE_RMB_COST)));
     survivalRebornTip->setLeftClick(bind(this, &QMBattleUIManager::onBuyLife));
     survivalRebornTip->setRightClick(bind(this, &QMBattleUIManager::disposeRebornTip));
-    constexpr double belowTopTip = 0.04; // which tells of the offer and would lie on its edge
+    constexpr double belowTopTip = 0.04; // of the stage's height: clears the tip above, which announces the offer
     OverlayPlaces::centre(survivalRebornTip, belowTopTip);
     stage()->add(survivalRebornTip);
 }

@@ -100,7 +100,7 @@ void OverlayBitmapTextManager::countNeeded() {
                 need(found->second);
 }
 
-/// Since the last count, those that are needed stand behind those that are not.
+/// Marks a letter as needed, and moves it behind those that no text has needed since the last count.
 void OverlayBitmapTextManager::need(Order::iterator location) {
     if (std::exchange(location->isNeeded, true)) return;
     order_.splice(order_.end(), order_, location);

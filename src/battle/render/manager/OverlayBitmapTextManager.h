@@ -23,9 +23,9 @@ public:
     static OverlayBitmapTextManager& instance();
     OverlayBitmapTextManager();
 
-    /// Its letters stay as long as it has them.
+    /// Registers a text: its letters keep their places as long as it has them.
     void addText(const Ref<BitmapText>& text);
-    void fillBitmapText(BitmapText& text); // lays it out; without place for a letter its rest is missing
+    void fillBitmapText(BitmapText& text); // lays the text out, up to the first letter without a place
     void dispose();                        // forgets all texts and letters
 
     struct BitmapCharLocation {
@@ -34,7 +34,7 @@ public:
         double width = 0; // of the letter
         bool isNeeded = true;
     };
-    /// Draws it if need be. Throws when known texts need all places.
+    /// Where a letter lies on the texture, drawn first if need be. Throws when registered texts need all places.
     const BitmapCharLocation& getCharPointInBitmap(const std::string& character, const std::string& font);
 
 private:
@@ -48,7 +48,7 @@ private:
     std::vector<Ref<BitmapText>> texts_;
     Order order_; // least recently needed first
     std::unordered_map<std::string, Order::iterator> locations_;
-    int spare_ = 0; // letters at the front that no text has needed since the last count
+    int spare_ = 0; // letters at the front of `order_`, not needed since the last count
 };
 
 } // namespace qm

@@ -24,8 +24,8 @@ struct Loaded {
 };
 Loaded& loaded() { return perWorker<Loaded>(); }
 
-/// The training course loads the packages by itself, maybe before the preload has. Bundles may also have been registered
-/// whole.
+/// Reads a member of a package. Any loader may hold it, because the training course loads the packages by itself, maybe
+/// before the preload has. Bundles may also have been registered whole.
 Ref<ByteArray> read(const std::string& item, const std::string& member) {
     const Ref<BulkLoader> loader = BulkLoader::whichLoaderHasItem(item);
     const auto package = loader ? loader->get(item).as<CacheBinaryItem>() : Ref<CacheBinaryItem>();
@@ -33,14 +33,14 @@ Ref<ByteArray> read(const std::string& item, const std::string& member) {
     return Symbols::instance().has(member) ? Symbols::instance().bytes(member) : Ref<ByteArray>();
 }
 
-/// The first battle's first picture shows them all.
+/// Makes the texture and uploads it early: the first battle's first picture needs all of them.
 Ref<Texture> readTexture(const std::string& item, const std::string& member) {
     auto texture = make<Texture>(read(item, member + "Atf"));
     if (GpuStage::instance().context()) texture->uploadSoon();
     return texture;
 }
 
-/// Whether it is there.
+/// Reads the atlas, unless it is there. False while it has not been loaded.
 bool readAtlas(const std::string& item, const std::string& prefix, const std::string& name) {
     if (loaded().atlases.contains(name)) return true;
     const Ref<ByteArray> description = read(item, prefix + name + "Xml");
@@ -50,7 +50,7 @@ bool readAtlas(const std::string& item, const std::string& prefix, const std::st
     return bool(description);
 }
 
-/// Nobody else needs what was loaded ahead, once all of it has come: the 3D assets in it were read then.
+/// Frees what was loaded ahead, once all of it has come: the 3D assets in it have been read by then.
 void dropPreload() {
     const Ref<BulkLoader> preload = LoadManager::getLoader(PRELOAD);
     if (!preload || !preload->isFinished()) return;

@@ -19,16 +19,16 @@ struct OverlayTextureAtlasManager {
 
     /// Empty for an unknown name, and while nothing is loaded.
     static Ref<TextureAtlas> getTextureAtlas(const std::string& key);
-    static Ref<Texture2D> radarMaskTexture(), barMaskTexture(); // each always there: nothing shows without its picture
+    static Ref<Texture2D> radarMaskTexture(), barMaskTexture(); // never null; without its picture a mask hides all
 
     // --- Short ways to what items need ---------------------------------------------------------------------------
-    /// One that is missing is a clear dot.
+    /// A missing picture is replaced by a transparent dot.
     static Ref<Texture2D> texture(const std::string& atlas, const std::string& name);
     static Ref<Image2D> picture(const std::string& atlas, const std::string& name);
-    /// Those with the name and each number from `first` to `last`.
+    /// The pictures whose names are `name` and a number from `first` to `last`.
     static std::vector<Ref<Image2D>> pictures(const std::string& atlas, const std::string& name, int first, int last);
 
-    static void atlasInit(); // reads what has come since the last time
+    static void atlasInit(); // reads the atlases that have been loaded since the last call
 };
 
 } // namespace qm

@@ -36,8 +36,8 @@ Ref<IOverlayUIItem> makeItem() {
     return ::make<Item>();
 }
 
-/// The first name is the item's: a class of another item is never taken for a variant. From the lowest item to the highest,
-/// each with its variants behind it.
+/// A class of the HUD. `item` says to which item it belongs, so that no other takes it for a variant. The table goes
+/// from the lowest item to the highest, each with its variants behind it.
 struct ItemClass {
     std::string_view item, name;
     Ref<IOverlayUIItem> (*make)();

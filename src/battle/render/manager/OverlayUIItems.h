@@ -24,7 +24,7 @@ struct OverlayUIItems {
         Half half; // of the screen: whose touches it may take
         Ref<IOverlayUIItem> (*make)();
     };
-    /// Lie above the items, the same in every battle.
+    /// The touch controls. They lie above the items, and are the same in every battle.
     static std::span<const Control> controls();
 };
 

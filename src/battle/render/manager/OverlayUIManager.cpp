@@ -132,7 +132,7 @@ void OverlayUIManager::hide() {
 void OverlayUIManager::showControls() {
     if (!_controls || _controls->visible) return;
     _controls->visible = true;
-    resize(); // all else makes room
+    resize(); // the items make room for them
 }
 bool OverlayUIManager::hasControls() const { return _controls && _controls->visible; }
 void OverlayUIManager::canShow(bool flag) {
@@ -157,7 +157,7 @@ void OverlayUIManager::resize() {
 void OverlayUIManager::hitTestLeft(SimpleTouch& event) { hitTest(_left, event); }
 void OverlayUIManager::hitTestRight(SimpleTouch& event) { hitTest(_right, event); }
 
-/// Most touches turn the view or move the stick: they are told apart without asking the items.
+/// Sets the areas without items. Most touches begin there, for the view or the stick, and no item has to be asked.
 void OverlayUIManager::setFreeAreas() {
     constexpr double button = 170;
     _left.free = Rect::fromEdges(0, 0, design().VIEW_X, design().VIEW_Y - button);
@@ -178,7 +178,7 @@ void OverlayUIManager::hitTest(Touches& half, SimpleTouch& event) {
     item->onTouch(event);
 }
 
-/// Of a touch that its item has not claimed, nothing more is heard.
+/// Ends an item's touch when another one comes: if the item did not claim it, its own end never arrives here.
 void OverlayUIManager::endLost(Touches& half, SimpleTouch& event) {
     const int32_t id = std::exchange(half.lastHitTestID, -1);
     const Ref<IOverlayUIItem> item = std::exchange(half.lastItem, {});
@@ -196,7 +196,7 @@ void OverlayUIManager::begin(Touches& half, SimpleTouch& event) {
     auto isInside = [x, y](const Rect& area) {
         return x > area.x && x < area.right() && y > area.y && y < area.bottom();
     };
-    const Ref<ChangeTypeView3D2> list = changeType(); // covers the middle of the screen
+    const Ref<ChangeTypeView3D2> list = changeType(); // it covers the areas without items
     if (!(list && list->isShow()) && isInside(half.free)) return;
     for (const Ref<IOverlayUIItem>& item : std::vector(half.hitList.rbegin(), half.hitList.rend())) {
         if (!item->isShow() || !item->isHitTest()) continue;

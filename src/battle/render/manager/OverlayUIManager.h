@@ -34,8 +34,8 @@ class SniperAimCrossView3D2;
 class TacticsMapView3D2;
 class TechStatisticView3D2;
 
-/// The battle's HUD, on the 2D layer between the 3D view and the display tree: builds its items for each kind of battle,
-/// and leads to them what the battle has to show. What no item shows is passed over.
+/// The battle's HUD, on the 2D layer between the 3D view and the display tree: builds its items for each kind of
+/// battle, and leads to them what the battle has to show. What no item shows is skipped.
 class OverlayUIManager : public Object {
 public:
     static OverlayUIManager& instance();
@@ -43,17 +43,17 @@ public:
 
     // --- From the run's first GPU context on ---------------------------------------------------------------------
     void start(const Ref<Stage>& stage);
-    const Ref<Layer2D>& layer() const { return _layer; } // empty before
+    const Ref<Layer2D>& layer() const { return _layer; } // null before `start`
 
     // --- A battle ------------------------------------------------------------------------------------------------
     void init();
     void destory();
-    void update(); // each frame, when all that came with it is applied
+    void update(); // call it each frame, after all of its records
     void resize();
     void show();
     void hide();
-    void canShow(bool flag); // shows and hides nothing yet
-    void showControls();     // those for fingers: hidden from who has a mouse until one comes
+    void canShow(bool flag); // allows or forbids `show`; changes nothing at once
+    void showControls();     // shows the touch controls, which players with a mouse don't see at first
     bool hasControls() const;
 
     // --- Touches, offered by the input; `isDown` says whether an item took one -----------------------------------
@@ -63,8 +63,8 @@ public:
 
     // --- What items share ----------------------------------------------------------------------------------------
     double deltaTime = 0;                                                      // ms between the last two frames
-    double rX = 0, rY = 0;                                                     // pixels of the HUD: the stage's
-    double ratio() const { return _ratio; }                                    // design units a stage pixel
+    double rX = 0, rY = 0;                                                     // the stage's size in pixels
+    double ratio() const { return _ratio; }                                    // design units per stage pixel
     double random();                                                           // 0 to 1, out of a table
     static std::string maxString(const std::string& value, int32_t maxLength); // cut; wide characters count 2
 
@@ -154,9 +154,9 @@ private:
     Ref<Stage> _stage;
     Ref<Layer2D> _layer;
     HashMap<Ref<IOverlayUIItem>> _itemsDic;
-    Ref<Sprite2D> _controls; // holds them
+    Ref<Sprite2D> _controls; // parent of the touch controls
     Touches _left, _right;
-    double _ratio = 1; // design units a stage pixel
+    double _ratio = 1; // design units per stage pixel
     int64_t _lastTime = 0;
     std::vector<double> _randomNumbers;
     size_t _nextRandom = 0;

@@ -34,7 +34,7 @@ namespace {
 constexpr const char *PRIMARY = "1", *SECONDARY = "2";
 constexpr int32_t SHOT_MS = 25;
 constexpr int SYSTEM_KEYS[] = {Keys::BACK, Keys::MENU, Keys::SEARCH, Keys::HOME};
-constexpr int FIRST = 1; // before all other listeners
+constexpr int FIRST = 1; // priority above all other listeners
 
 QMRenderThread& thread() { return *QMThreadProxy::instance().renderThread(); }
 QMBattleInfoManager& info() { return *thread().battleInfoManager; }
@@ -83,7 +83,7 @@ void QMBattleIOManager::init(const Ref<QMRenderPlayer>& localPlayer, const Ref<T
     shotTimer_->addEventListener(Timer::TIMER, bind(this, &QMBattleIOManager::onShotTimer));
     if (stage_) {
         listen(true);
-        // Closing the window ends the program: the back key is swallowed in here.
+        // Closing the window ends the program now. In the lobby it acts as the back key, which a battle swallows.
         closeWasBack_ = std::exchange(stage_->closeIsBack, false);
     }
     overlay().showChatView();
@@ -122,7 +122,7 @@ void QMBattleIOManager::onSystemKey(KeyboardEvent& event) {
 
 void QMBattleIOManager::onTouchBegin(TouchEvent& event) {
     constexpr int mouse = 0;
-    if (s().hasKeys && event.pointId == mouse) return; // is free for something else now
+    if (s().hasKeys && event.pointId == mouse) return; // a free mouse is for what lies over the battle
     s().hasFingers = true;
     hud().showControls();
     if (isPackageOpen_ || overlay().isShowEsc()) return;
@@ -140,7 +140,7 @@ void QMBattleIOManager::onTouchEnd(TouchEvent& event) {
     if (look_.holder != Holder::none && event.pointId == look_.id) endLook(at);
 }
 
-/// Whether an item of the HUD has it now.
+/// Offers a touch to the HUD's items. True if one of them has taken it.
 bool QMBattleIOManager::offerTouch(bool left, const char* phase, Point at, Point movement) {
     SimpleTouch& touch = left ? *stick_.record : *look_.record;
     touch.ID = left ? stick_.id : look_.id;
@@ -252,12 +252,12 @@ void QMBattleIOManager::beginLook(const TouchEvent& event) {
     }
     const bool taken = offerTouch(false, "began", look_.last);
     if (!taken && look_.doubleTap) shoot(true);
-    else if (taken && look_.shooting) shoot(false); // the tap's timer no longer does
+    else if (taken && look_.shooting) shoot(false); // the tap's timer was stopped and doesn't end the shot
     look_.holder = taken ? Holder::hud : Holder::game;
 }
 
 void QMBattleIOManager::moveLook(Point to) {
-    constexpr double leastSquared = 290; // so that a tap may tremble
+    constexpr double leastSquared = 290; // squared pixels: a trembling finger can still tap
     const Point moved{to.x - look_.last.x, to.y - look_.last.y};
     if (look_.firstMove && moved.x * moved.x + moved.y * moved.y <= leastSquared) return;
     if (look_.holder == Holder::game) turn(moved.x, moved.y);
@@ -265,7 +265,7 @@ void QMBattleIOManager::moveLook(Point to) {
     look_.last = to;
 }
 
-/// What is nearly level is level, what is nearly upright is upright.
+/// Turns the view. A nearly horizontal or vertical move counts as exactly so.
 void QMBattleIOManager::turn(double dx, double dy) {
     constexpr double level = 1.6, upright = 0.625, perStep = 0.1, firstPart = 0.05;
     if (std::abs(dx) > level * std::abs(dy)) dy = 0;
@@ -327,7 +327,7 @@ void QMBattleIOManager::adjustMouseMove() {
         previous_ = pending_;
         consumed_ = true;
     }
-    if (isMouse_) { // whole pixels travel; slow aim needs the parts, too
+    if (isMouse_) { // only whole pixels are sent; slow aiming needs the rest, too
         const Point whole = turned + rest_;
         turned = {std::trunc(whole.x), std::trunc(whole.y)};
         rest_ = whole - turned;
@@ -361,7 +361,7 @@ void QMBattleIOManager::handleEscape() {
     else overlay().showEsc();
 }
 
-/// True when the key ends here, as in the next one.
+/// True when the key goes no further; `handleBattleKey` returns the same.
 bool QMBattleIOManager::handlePackageKey(const std::string& keyCode, bool pushDown) {
     constexpr int32_t one = '1', five = '5';
     if (!pushDown) return false;
@@ -401,7 +401,7 @@ void QMBattleIOManager::openPackage() {
     overlay().showPackage();
 }
 
-/// A press may be held back. A release never is, or the key would stay down over there.
+/// Whether a key goes to the logic worker. A release always does, or the key would stay down there.
 bool QMBattleIOManager::passes(const std::string& code, bool pushDown) const {
     constexpr std::string_view space = "32";
     if (!pushDown) return true;

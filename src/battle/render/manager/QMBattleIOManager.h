@@ -21,17 +21,17 @@ class QMRenderThread;
 struct SimpleTouch;
 class ToolConfig;
 
-/// A player's input during a battle. The left half of the screen is a stick that begins where it is touched. The right half
-/// turns the view; a tap fires once, a double tap as long as the finger stays. What the HUD takes is neither. The HUD's
-/// buttons send their keys by `handleInput`. A mouse turns the view as long as nothing else needs it.
+/// A player's input during a battle. The left half of the screen is a stick that begins where it is touched. The right
+/// half turns the view; a tap fires once, a double tap as long as the finger stays. Touches that the HUD takes do
+/// neither. Its buttons send their keys by `handleInput`. A mouse turns the view as long as nothing else needs it.
 class QMBattleIOManager : public Object {
 public:
     static constexpr double MouseSmooth = 0.6; // weight of the newest turn
 
     struct Statics {
         bool showRename = false; // the player is asked for another name
-        bool hasKeys = false;    // someone hands on those of a keyboard and a mouse
-        bool hasFingers = false; // one has touched the screen
+        bool hasKeys = false;    // keys of a keyboard and a mouse reach the battle
+        bool hasFingers = false; // the screen has been touched
         bool isForFingers() const { return hasFingers || !hasKeys; }
     };
     static Statics& s();
@@ -44,7 +44,7 @@ public:
     void dispose();
 
     void handleInput(const std::string& keyCode, bool pushDown);
-    void adjustMouseMove(); // hands over the turn since the last step
+    void adjustMouseMove(); // sends the view's turn since the last step
     /// Turns and presses reach the logic worker.
     bool isFullScreenInteractive() const { return isFullScreenInteractive_; }
 
@@ -106,14 +106,14 @@ private:
     bool closeWasBack_ = false;
 
     bool isChatOpen_ = false, isPackageOpen_ = false, isRenaming_ = false, isFullScreenInteractive_ = false;
-    bool isMouseFree_ = false; // until it clicks into the picture
+    bool isMouseFree_ = false; // the mouse stays unlocked until the next click
 
     struct Stick {
         int32_t id = -1;
         Holder holder = Holder::none;
         Point anchor;                     // where it was touched, whole pixels
         Point last;                       // handed to the HUD
-        std::string horizontal, vertical; // keys that it holds down
+        std::string horizontal, vertical; // codes of the keys that the stick holds down
         Ref<SimpleTouch> record;
     } stick_;
 
@@ -121,18 +121,18 @@ private:
         int32_t id = -1;
         Holder holder = Holder::none;
         Point last;
-        bool firstMove = true; // no move has counted yet
-        int64_t stamp = 0;     // of a touch's begin, or of a tap's end
+        bool firstMove = true; // the finger has not moved far enough yet
+        int64_t stamp = 0;     // runtime ms of the touch's begin, or of the last tap's end
         bool tapped = false, doubleTap = false, shooting = false;
         Ref<SimpleTouch> record;
     } look_;
 
     // --- The view's turn since the last step, and how it is smoothed ---------------------------------------------
     Point pending_, previous_;
-    bool consumed_ = true; // a step has taken it
+    bool consumed_ = true; // a step has sent `pending_`
     std::optional<Point> history_;
-    bool isMouse_ = false; // has turned it last, not a finger
-    Point rest_;           // parts of pixels that steps have left over, of the mouse alone
+    bool isMouse_ = false; // the mouse turned the view last, not a finger
+    Point rest_;           // fractions of pixels that the mouse's last step left over
     Ref<Timer> shotTimer_;
 };
 

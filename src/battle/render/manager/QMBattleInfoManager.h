@@ -15,7 +15,7 @@ struct QMRenderMonster;
 class QMRenderPlayer;
 class RoomVO;
 
-/// What HUD, overlay, input and network know of the running battle. The logic worker keeps it up to date with each frame.
+/// What HUD, overlay, input and network know of the running battle. The logic worker updates it with each frame.
 class QMBattleInfoManager : public Object {
 public:
     // --- Kinds of battle; from 0 on the modes of a room ----------------------------------------------------------
@@ -56,12 +56,12 @@ public:
     std::vector<std::string> curGrayAceBIds; // those close behind
 
     std::map<int32_t, Ref<QMRenderMonster>> monsters; // by battle id
-    /// Those that the list leaves out are gone.
+    /// Removes the monsters that `status` leaves out.
     void updateMonsters(const List<Ref<MonsterStatusData>>& status);
 
     // --- The stick, written by the input -------------------------------------------------------------------------
     int32_t curDirection = DIRECTION_NONE;
-    double curOffsetX = 0, curOffsetY = 0; // pixels from where it was touched
+    double curOffsetX = 0, curOffsetY = 0; // pixels from where the thumb touched the screen
 
     /// Twelve participants of a battle against robots by battle id, the current player in the sixth place.
     static HashMap<Ref<PlayerBattleVO>> productRobots();

@@ -38,7 +38,7 @@ QMBattleUIManager::~QMBattleUIManager() = default;
 // --- A battle ----------------------------------------------------------------------------------------------------
 
 void QMBattleUIManager::init() {
-    constexpr int32_t wholeStageEdition = 6; // each of its battles begins with the largest view
+    constexpr int32_t wholeStageEdition = 6; // a platform whose battles all begin with the largest view
     if (QMGameEngine::s().platform == wholeStageEdition) setViewLevel(0);
     readViewLevel();
     QMThreadProxy::instance().renderThread()->onResize();
@@ -131,7 +131,7 @@ void QMBattleUIManager::readViewLevel() {
         _viewLevel = 0;
         record->set("setVL", 1);
         record->set("viewlevel", 0);
-        record->close(); // reports a full disk, and goes on
+        record->close(); // only reports a full disk
     }
 }
 

@@ -31,7 +31,7 @@ class QMBattleTextTipWidget;
 class QMBattleVanishTextTip;
 class QMBattleWidget;
 
-/// What lies on the stage over a battle's picture: tips, chat, the escape menu, the choice of packs. One for all battles.
+/// What lies on the stage over a battle's picture: tips, chat, escape menu, choice of packs. One for all battles.
 class QMBattleUIManager : public Object, private ModelAccess {
 public:
     QMBattleUIManager();
@@ -42,7 +42,7 @@ public:
     void dispose();
     void update(double deltaTime); // each frame that was read, in units of 50 ms
     void onResize();
-    void showKeyLessons(); // in a player's first battle, or after an invitation; once he sees it
+    void showKeyLessons(); // call it once the battle shows; for a first battle or an invited player
 
     // --- How much of the stage the 3D view fills: 0 all, 1 and 2 less --------------------------------------------
     int32_t viewLevel() const { return _viewLevel; }
@@ -58,14 +58,14 @@ public:
     const Ref<QMBattlePointNameWidget> pointName;
 
     // --- The escape menu and what it leads to --------------------------------------------------------------------
-    void showEsc(); // or closes it, with what it led to
+    void showEsc(); // opens the menu, or closes it and what it has opened
     bool isShowEsc() const { return _isShowEsc; }
-    bool needsPointer() const { return _isShowEsc || survivalRebornTip; } // it has buttons on the screen
+    bool needsPointer() const { return _isShowEsc || survivalRebornTip; } // for buttons on the screen
     void showComplaint();
     const Ref<ComplaintView>& complaintView() const { return _complaintView; } // empty until it was shown
     void disposeComplaint();                                                   // back to the escape menu
     void disposeBattleTool(); // closes the settings, back to the escape menu
-    void settingsClosed();    // those of the desktop lobby
+    void settingsClosed();    // call it when the desktop lobby's settings close
 
     // --- Chat ----------------------------------------------------------------------------------------------------
     Ref<BattleChatView> battleTalkView; // empty outside of a battle
@@ -80,7 +80,7 @@ public:
     void changePackage(int32_t index); // 1 to 5; the logic worker may refuse
     void disposePackage();
     void hidePackage() { disposePackage(); }
-    void swapPackage(int32_t index); // what its "OK" will choose; 1 to 5
+    void swapPackage(int32_t index); // sets the pack that "OK" will choose, 1 to 5
 
     // --- What single kinds of battle show ------------------------------------------------------------------------
     void showSwapPkTip(int32_t type = 1);
@@ -90,7 +90,7 @@ public:
     void showLevelUpView(int32_t fireRateLevel, int32_t attackAddLevel, int32_t reloadSpeedLevel,
                          int32_t moveSpeedLevel, int32_t bombNumLevel);
     void disposeLevelUpView();
-    void evilCountdown(int64_t startTime); // ten seconds from that runtime ms on
+    void evilCountdown(int64_t startTime); // counts down ten seconds from `startTime`, runtime ms
     void showFsTip();
     void disposeFsTip();
 
@@ -102,7 +102,7 @@ private:
     // --- The escape menu -----------------------------------------------------------------------------------------
     void showEsc2(bool isTrain, bool isLadder, bool canSue, int32_t point, bool showInvite = false);
     void disposeEsc(); // hides it, and the battle goes on
-    void hideEsc();    // for what it has opened
+    void hideEsc();    // makes way for what the menu has opened
     void showEscAgain();
     void resizeEsc();
     void resizeComplaint();

@@ -96,7 +96,7 @@ void BattleChatScrollBar::stepDown() {
     tell(double(posIndex) / diffRows());
 }
 
-/// A drag may have left the thumb between two rows.
+/// Moves up a row from where the thumb is: a drag may have left it between two rows.
 void BattleChatScrollBar::stepUp() {
     if (!scrolls()) return;
     const double place = (thumb_->y() - up_->height()) / rowStep();

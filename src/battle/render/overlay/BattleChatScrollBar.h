@@ -16,12 +16,12 @@ public:
     BattleChatScrollBar(double width, double height, int rows, int limitRows, const Ref<DisplayObject>& container);
     ~BattleChatScrollBar() override;
 
-    int rows, limitRows; // there are, and show at once
+    int rows, limitRows; // rows in all, and rows that show at once
     int posIndex = 0;    // the first row that shows
     int diffRows() const { return rows - limitRows; }
 
-    void resetScorll(int newRows); // to the end
-    void moveToIndex(int newRows); // stays where it is, if it can
+    void resetScorll(int newRows); // changes the number of rows, and scrolls to the end
+    void moveToIndex(int newRows); // changes the number of rows, and keeps the place if it can
     double getPercent() const;     // the thumb's place, 0 to 1
     void dispose() override;
 
@@ -45,7 +45,7 @@ private:
     ButtonStatus buttonStatus = NONE;
     bool dragging_ = false;
     const WeakRef<DisplayObject> container_;
-    WeakRef<Stage> pressedOn_; // heard until the button is released
+    WeakRef<Stage> pressedOn_; // reports when the button is released
 };
 
 } // namespace qm

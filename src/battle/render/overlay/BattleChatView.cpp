@@ -158,11 +158,11 @@ void BattleChatView::setMessage(const Value& record) {
         if (_allContents.size() > most) _allContents.pop_front();
     }
     append(*line);
-    constexpr int many = 100; // the field keeps them all
+    constexpr int many = 100; // lines; the field drops none until it is drawn anew
     if (++_drawn > many) redraw();
 }
 
-/// Who has written can be answered by a click on his name.
+/// Who wrote a private line, and to whom. A click on another player's name begins an answer.
 std::string BattleChatView::privatePart(const ChatVO& line) const {
     if (line.name == self().name) return escapeMarkup(text("yourself") + text("chat_4_c", _targetName));
     return "<a href=\"event:" + escapeMarkup(line.name + "#" + line.id) + "\">" + escapeMarkup(line.name) + "</a>" +
@@ -253,7 +253,7 @@ void BattleChatView::onKeyUp(KeyboardEvent& event) {
     if (QMBattleIOManager::s().showRename || QMThreadProxy::instance().renderThread()->uiManager->isShowEsc()) return;
     if (event.code == Keys::ENTER) return onEnter();
     const int tab = event.code == Keys::UP ? 0 : event.code == Keys::DOWN ? 1 : -1;
-    if (tab < 0 || !_isFocus) return; // who walks by the arrows doesn't choose whom he writes to
+    if (tab < 0 || !_isFocus) return; // while the chat is closed, the arrows only steer the player
     changeSelected(tab);
     changeTab(tab == 0 ? Chat::ALL : Chat::TEAM);
 }
@@ -271,7 +271,7 @@ void BattleChatView::onEnter() {
         close();
         if (inBattle) input.chatClose();
         trySend();
-    } else if (const Ref<Stage> on = stage(); !on || !on->input().textInput()) { // else the line was for another field
+    } else if (const Ref<Stage> on = stage(); !on || !on->input().textInput()) { // unless another field has the keys
         if (inBattle) input.chatOpen();
         setChildVisible(true);
         focusOnInput();

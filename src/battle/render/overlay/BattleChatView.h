@@ -29,7 +29,7 @@ public:
     bool isFocus() const { return _isFocus; } // it is open
     void setChildVisible(bool on);
     void close();        // what was typed stays for the next time
-    void focusOnInput(); // while open, unless something has the keys
+    void focusOnInput(); // gives the open chat the keys, unless something else has them
     void onKeyUp(KeyboardEvent& event);
     void dispose() override;
 
@@ -59,7 +59,7 @@ private:
     // --- Sending -------------------------------------------------------------------------------------------------
     void onEnter();
     void trySend();
-    bool mayTalk(); // often enough, and not too often
+    bool mayTalk(); // the player's level allows it, and his last line is long enough ago
     void refuse(const char* event);
 
     std::deque<Ref<ChatVO>> _allContents; // the oldest first
@@ -67,7 +67,7 @@ private:
     int32_t _sendStatus = ChatConstants::CURRENT, _worldStatus = ChatConstants::ALL;
     uint32_t _uintColor = 0;
     bool _isFocus = false;
-    int64_t _limitTime = 0; // when a line was let through, runtime ms
+    int64_t _limitTime = 0; // runtime ms of the last line that was let through
     std::string _targetName, _targetID;
 
     Ref<Sprite> _container;

@@ -49,7 +49,7 @@ void ComplaintView::built() {
 void ComplaintView::updateContents() {
     const QMBattleInfoManager& info = *render().battleInfoManager;
     List<std::string> names = List<std::string>::of({""});
-    _players = List<Ref<QMRenderPlayer>>::of(info.netPlayers.getArray()); // names may be the same
+    _players = List<Ref<QMRenderPlayer>>::of(info.netPlayers.getArray()); // found by place: names may be the same
     for (const Ref<QMRenderPlayer>& player : _players.items()) names.push(player->playerBattleVo->player->name);
     dropName->setDataProvider(names);
     dropReason->setIndex(0);
@@ -76,7 +76,7 @@ bool ComplaintView::isHere(const Ref<QMRenderPlayer>& player) const {
 }
 
 void ComplaintView::onOk() {
-    constexpr int64_t soonest = 60'000; // ms in this battle
+    constexpr int64_t soonest = 60'000; // ms that the player must have been in the battle
     const QMRenderPlayer& self = *render().battleInfoManager->localPlayer;
     const std::string reason = reasonWithText(_curSelectedReason);
     const char* refusal = self.sueBattleCnt <= 0                                        ? "comp_nobtlc"

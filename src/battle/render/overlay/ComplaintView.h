@@ -28,7 +28,7 @@ protected:
 
 private:
     void onOk();
-    bool isHere(const Ref<QMRenderPlayer>& player) const; // false for none and for who has left
+    bool isHere(const Ref<QMRenderPlayer>& player) const; // false for null and for players who have left
     void send(const QMRenderPlayer& player, const std::string& reason);
     static std::string reasonWithText(const std::string& text); // "" for none
 

@@ -42,7 +42,7 @@ void EscView2::setUpInvite() {
     }
     btnInvite->setVisible(false);
     btnInvite->setDisable(true);
-    constexpr double up = 10; // for each button between here and the end
+    constexpr double up = 10; // each button moves up this much more than the one below it
     btnContinue->setY(btnContinue->y() - up);
     btnSetting->setY(btnSetting->y() - 2 * up);
     btnSue->setY(btnSue->y() - 3 * up);

@@ -8,15 +8,15 @@ namespace qm {
 
 class BitmapTextField;
 
-/// Counts the seconds until the first infected one appears, who then shows for a moment. Its pictures lie around its place.
+/// Counts the seconds until the first infected appears, who then shows for a moment. Its pictures lie around its place.
 class EvilTipView : public BaseObject {
 public:
     EvilTipView() : BaseObject(nullptr, false) {}
     ~EvilTipView() override;
 
-    void showCountDown(int64_t starTime); // ten seconds from that runtime ms on
+    void showCountDown(int64_t starTime); // counts down ten seconds from `starTime`, runtime ms
     void evilMotherEmerge();
-    void evilCollideWall(); // the tip how to jump, for a while
+    void evilCollideWall(); // shows for a while how to jump
     void removeJumpTip();
     void destroy() override;
 

@@ -19,7 +19,7 @@ RECORD_TABLE(PackageView)
 
 // --- Weapons -----------------------------------------------------------------------------------------------------
 
-/// None empties the place.
+/// Shows a weapon's picture and name, or nothing for null.
 static void show(const Ref<WeaponVO>& weapon, PicContainer& picture, TextField& name) {
     picture.clear();
     if (weapon) picture.setUrl(weapon->smallUrl(), weapon->smallUrl_backup());

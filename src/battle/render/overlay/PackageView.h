@@ -42,9 +42,9 @@ public:
         : BaseObject("ui.battle.PackageView", true, true), weapons(weapons) {}
 
     Packages weapons;
-    void refresh();                               // to the pack in use
+    void refresh();                               // shows the pack in use
     void showItems(int index) { _index = index; } // what "OK" will choose; 1 to 5
-    void onSelectPackIndex(int32_t index);        // is now in use; 1 to 5
+    void onSelectPackIndex(int32_t index);        // notes the pack that is now in use, 1 to 5
     void dispose();
 
     Ref<TextTab> tab;

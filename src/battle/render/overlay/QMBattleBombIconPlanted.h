@@ -18,7 +18,7 @@ public:
 
     int32_t bombState = STATE_INVALID;
     void update(double deltaTime);  // in units of 50 ms
-    void flicker(int32_t lastTime); // the next picture; ms since it was planted
+    void flicker(int32_t lastTime); // shows the next picture; `lastTime`: ms since the bomb was planted
     void clear();                   // shows nothing
     void onResize() override;
     void dispose() override;

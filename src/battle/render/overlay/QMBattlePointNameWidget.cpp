@@ -24,15 +24,15 @@ void QMBattlePointNameWidget::update(double deltaTime) {
     constexpr int32_t CHECK_PERIOD = 200;
     checkCount += QMRenderThread::deltaMilisecond(deltaTime);
     const Ref<ChangeTypeView3D2> roles = OverlayUIManager::instance().changeType();
-    if (roles && roles->isShow()) return hide(); // they lie at the same place
+    if (roles && roles->isShow()) return hide(); // the roles to choose from lie at the same place
     if (checkCount < CHECK_PERIOD) return;
     checkCount = 0;
     if (const Ref<QMRenderPlayer> player = aimedAt()) showName(*player);
     else hide();
 }
 
-/// The nearest of the living whom the line of sight misses by less than the threshold. The dead look at nobody: their
-/// camera goes its own way.
+/// The nearest living player whom the line of sight misses by less than the threshold. Null while the local player is
+/// dead: his camera goes its own way.
 Ref<QMRenderPlayer> QMBattlePointNameWidget::aimedAt() {
     constexpr double POINT_THRESHOLD = 50, chest = 100, pi = std::numbers::pi; // lengths in world units
     const QMBattleInfoManager& info = *QMThreadProxy::instance().renderThread()->battleInfoManager;

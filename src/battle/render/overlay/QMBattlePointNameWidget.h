@@ -22,7 +22,7 @@ private:
     void showName(const QMRenderPlayer& player);
 
     const Ref<VLabel> _nameLable;
-    int32_t checkCount = 0; // ms since the last look
+    int32_t checkCount = 0; // ms since the last check
 };
 
 } // namespace qm

@@ -19,7 +19,7 @@ void QMBattleTextTipWidget::showText(const std::string& val, uint32_t color, con
     textField->setFilters(filter);
     add(textField);
     enter();
-    onResize(); // it may show already
+    onResize(); // places the new text if a tip showed already
 }
 
 void QMBattleTextTipWidget::closeText() {

@@ -21,7 +21,7 @@ public:
     void dispose() override { closeText(); }
 
 protected:
-    void place(double height); // in the middle, at that part of the stage's height
+    void place(double height); // centres the text; `height`: a share of the stage's height
     const Ref<TextField> textField;
 };
 

@@ -35,7 +35,7 @@ void QMBattleVanishText::show(const std::string& content, int32_t duration, bool
     hold(duration);
 }
 
-/// A fade that runs goes on, and takes the picture with it.
+/// Shows a picture, unless one shows already. A running fade goes on, and takes the new picture with it.
 void QMBattleVanishText::showPic(const std::string& content, int32_t duration) {
     if (_tipPic && _tipPic->parent()) return;
     _tipPic = Symbols::instance().has(content) ? LoadManager::getBmp(content) : Ref<Picture>();

@@ -15,7 +15,7 @@ public:
     ~QMBattleVanishText() override;
 
     void show(const std::string& content = {}, int32_t duration = 3000, bool html = false); // ms
-    void showPic(const std::string& content = {}, int32_t duration = 3000); // by its name; one that shows stays
+    void showPic(const std::string& content = {}, int32_t duration = 3000); // by its name; not while another shows
     void showBombSuccess(), showBombFail(), showHumanWin(), showEvilWin();
     void clean();
     void dispose() override;

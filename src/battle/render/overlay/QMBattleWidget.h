@@ -3,17 +3,17 @@
 
 namespace qm {
 
-/// Something small over the battle's picture, on the stage while it has something to show. Pointer and fingers go through.
+/// Something small over the battle's picture, on the stage while it has something to show. The pointer goes through it.
 class QMBattleWidget : public Sprite {
 public:
     QMBattleWidget();
     virtual void dispose() {}
     virtual void init() {}
-    virtual void onResize() {} // also when it comes onto the stage
+    virtual void onResize() {} // called also when the widget comes onto the stage
 
 protected:
     void onStage(Stage& stage) override;
-    void enter(); // the stage, by the overlay's manager; outside of a battle nothing happens
+    void enter(); // puts the widget on the stage; does nothing outside of a battle
     void leave();
 };
 

@@ -4,7 +4,7 @@
 
 namespace qm {
 
-/// What shows how far a loading is while it fills the screen's one place for that.
+/// A view that shows how far a loading is, while it is the `loadingView` of the `UIManager`.
 class ILoading {
 public:
     virtual ~ILoading() = default;

@@ -7,7 +7,7 @@ namespace qm {
 
 class KillInfoPanel;
 
-/// For who joins a running battle by an invitation: it tells the kills meanwhile.
+/// The loading screen for who joins a running battle by an invitation. It lists the battle's kills meanwhile.
 class InviteBattleLoadingView : public MorvaneLoadingView {
 public:
     InviteBattleLoadingView(const Ref<RoomSetVO>& roomSet, bool showInvite);
@@ -27,7 +27,7 @@ private:
 
     struct Kill {
         Value record;
-        int32_t time; // ms that it stays
+        int32_t time; // ms that the kill still shows
     };
     std::deque<Kill> _kills; // the oldest first
     Ref<KillInfoPanel> _killInfo;

@@ -12,7 +12,7 @@ public:
     explicit MapLoadingView(const Ref<TextField>& textView);
     ~MapLoadingView() override;
 
-    void showPercent(int32_t percent, const std::string& text) override; // as the loader of models counts
+    void showPercent(int32_t percent, const std::string& text) override; // `percent`: 76 to 90, as downloads report it
     void destroy() override;
 
 private:

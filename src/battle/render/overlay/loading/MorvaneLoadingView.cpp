@@ -42,7 +42,7 @@ void MorvaneLoadingView::showWeapons() {
         std::initializer_list<int32_t> modes;
         const char* text;
     };
-    static constexpr int32_t any = 5; // the frame without a kind
+    static constexpr int32_t any = 5; // the empty frame, for all kinds of weapons
     const Kind kinds[] = {{{1, 13}, "daozhan"}, {{4}, "leizhan"}, {{3, 9}, "juzhan"}, {{7, 10, 12}, "shouqiangzhan"}};
     weapontype->show(any);
     int frame = 0;
