@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Of the activity centre.
+/// Closes the activity centre, and redeems the gift codes typed there.
 class ActivityMediator : public GiftCodeMediator {
 public:
     static constexpr const char* NAME = "ActivityMediator";

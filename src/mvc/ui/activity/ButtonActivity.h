@@ -6,8 +6,8 @@ namespace qm {
 
 class PicContainer;
 
-/// A button of pictures from the resource server: normal, with the pointer over it, pressed or selected. Where one of the
-/// last two is missing, the look before stays.
+/// A button of pictures from the resource server: normal, with the pointer over it, pressed or selected. Where one of
+/// the last two is missing, the look before stays.
 class ButtonActivity : public BaseObject {
 public:
     std::string normalUrl, overUrl, downUrl;

@@ -12,8 +12,8 @@ struct Atn;
 struct AtnGs;
 struct DailyVO;
 
-/// The calendar of the days signed in, and the month's rewards. What is signed and reached the server says: this view
-/// shows its last record, and asks by notifications.
+/// The calendar of the days signed in, and the month's rewards. The server knows which days are signed and which
+/// rewards are reached: this view shows its last record, and sends requests as notifications.
 class DailyView : public BaseObject {
 public:
     explicit DailyView(const Skin& skin) : BaseObject(skin, true, true) {}

@@ -39,7 +39,7 @@ void RuleView::onSelected(int index) {
     pic->setUrl(page.getPath(), page.getPath_backup());
 }
 
-/// Whoever hears of it destroys the view as well.
+/// Runs once, though the mediator that gets the notification destroys the view as well.
 void RuleView::destroy() {
     if (std::exchange(_ended, true)) return;
     sendNotification(Names::DISPOSE_LD_RULE_VIEW);

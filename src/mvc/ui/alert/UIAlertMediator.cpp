@@ -187,7 +187,7 @@ void UIAlertMediator::showLastBattleFail(const Value&) {
 
 // --- Banners and awards ------------------------------------------------------------------------------------------
 
-/// A new one cuts the former short.
+/// Makes a new banner; a former one ends early.
 template <class B, class... Texts>
 static void renew(Ref<B>& held, const Texts&... texts) {
     if (const Ref<B> former = held) former->destroy();

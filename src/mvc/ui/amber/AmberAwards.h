@@ -45,7 +45,7 @@ protected:
     void built() override;
 };
 
-/// For a level that the player has reached.
+/// The awards for a level that the player has reached.
 class AmberLevelUpAwardItem : public AmberAwardItem {
 public:
     AmberLevelUpAwardItem() : AmberAwardItem("ui.ALevelUpAwardItem") {}
@@ -61,7 +61,7 @@ protected:
     void built() override;
 };
 
-/// For new members, once.
+/// The awards for new members, which are given once.
 class FresherAwardView : public AmberAwardItem {
 public:
     explicit FresherAwardView(const Skin& skin) : AmberAwardItem(skin) {}

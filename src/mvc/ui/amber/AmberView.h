@@ -24,7 +24,7 @@ public:
     Ref<ScrollListV> dailyAwardList, levelUpAwardList;
     Ref<FresherAwardView> fresherAward;
 
-    /// Claims a reward; the server decides. What it gives is told a toast a second.
+    /// Claims a reward; the server decides. The awards are then shown as toasts, one a second.
     void getAward(int32_t type, const std::vector<AwardItem>& awards);
 
     RECORD(AmberView, (BaseObject),

@@ -17,7 +17,7 @@ namespace qm {
 namespace {
 
 using Portals = PlatformConstants;
-/// Their notices have a second button.
+/// The portals whose notices have a second button.
 constexpr int32_t withCheck[] = {Portals::P_kelvo, Portals::P_morvane, Portals::P_6602, Portals::P_8731,
                                  Portals::P_lorimer};
 

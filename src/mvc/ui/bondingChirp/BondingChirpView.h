@@ -7,7 +7,7 @@ class Button;
 class PicContainer;
 class TextButton;
 
-/// What the player gets for binding his account to one of the messaging platform. The logic does both.
+/// What the player gets for binding his account to one of the messaging platform. Its buttons only send notifications.
 class BondingChirpView : public BaseObject {
 public:
     BondingChirpView() : BaseObject("ui.BondingChirp", true, true) {}

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The two buttons of the binding panel.
+/// Does what the two buttons of the binding panel ask for.
 class ChirpMediator : public BaseMediator {
 public:
     static constexpr const char* Name = "ChirpMediator";

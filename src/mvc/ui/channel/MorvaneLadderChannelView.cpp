@@ -97,7 +97,7 @@ void MorvaneLadderChannelView::showDynamicInfo(const Ref<GlCInfRe>& info) {
     lvList->setIndex((std::min(level, LEVELS) - 1) * STEPS);
 }
 
-/// The four that show are of one level: the bar follows it.
+/// Fills a cell. The four visible cells belong to one level, whose points the bar shows.
 void MorvaneLadderChannelView::onReward(const Ref<MorvaneLadderAwardItem>& cell, int32_t entry) {
     const Ref<LadderVO> level = LadderConfig::s().levels.getValue(toText(entry / STEPS + 1));
     const int32_t step = entry % STEPS;

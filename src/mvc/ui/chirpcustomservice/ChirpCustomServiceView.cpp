@@ -19,7 +19,7 @@ RECORD_TABLE(ChirpCustomServiceView)
 
 namespace {
 
-/// Stays away when there is no such page.
+/// Shows a link, or hides the field if there is no address.
 void showLink(const Ref<TextField>& field, const char* words, const std::string& address) {
     field->setMarkup("<u><a href=\"" + escapeMarkup(address) + "\" target=\"_blank\">" + text(words) + "</a></u>");
     field->pointer = true;

@@ -6,8 +6,8 @@ class DisplayObject;
 
 namespace qm {
 
-/// Cards and menus that stand where the pointer is: on the stage itself, over every screen and popup, in the lobby's scale.
-/// Where the lobby would end at the right or below, they stand on the other side of the pointer.
+/// Cards and menus that stand where the pointer is: on the stage itself, over every screen and popup, in the lobby's
+/// scale. Where the lobby would end at the right or below, they stand on the other side of the pointer.
 ///
 ///     AtPointer::show(menu);                  // and menu->leaveParent() or its dispose() ends it
 ///     AtPointer::show(tip, places::SCALE);    // drawn in lengths of the smaller lobby

@@ -6,7 +6,7 @@ namespace qm {
 
 struct BattleRecord;
 
-/// One of a player's recent battles in words. Of a kind that nobody knows, name and outcome are empty.
+/// One of a player's recent battles in words. For an unknown kind of battle, name and outcome are empty.
 struct BattleRecordText {
     explicit BattleRecordText(const BattleRecord& battle);
 

@@ -8,7 +8,8 @@ namespace qm {
 
 class Button;
 
-/// A popup or screen that asks for texts. While it lies on top the cursor is in the field, and Enter presses the button.
+/// A popup or screen that asks for texts. While it lies on top the cursor is in the field, and Enter presses the
+/// button.
 class TypingPopup {
 public:
     virtual ~TypingPopup() = default;

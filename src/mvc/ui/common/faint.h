@@ -2,7 +2,8 @@
 
 namespace qm {
 
-/// Of a button that can't be pressed and has no frame for that: grey alone, it would still be the brightest thing around.
+/// The opacity of a button that can't be pressed and has no frame for that: in grey alone, it would still be the
+/// brightest thing around.
 constexpr double FAINT = 0.35;
 
 } // namespace qm

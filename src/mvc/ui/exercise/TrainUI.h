@@ -17,7 +17,7 @@ public:
     ~TrainUI() override;
 
     // --- Keys, by their codes; others are ignored ----------------------------------------------------------------
-    void showKey(int32_t code); // to be pressed, with its group
+    void showKey(int32_t code); // marks it as the key to press, and shows its group
     void pressKey(int32_t code);
     void releaseKey(int32_t code); // only drawn with the next `pressKey`
     void hideAllKeys();

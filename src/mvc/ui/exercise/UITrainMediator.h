@@ -21,7 +21,7 @@ public:
     void handleNotification(const Notification& notification) override;
 
 private:
-    /// A new one on top of the stage in the place of the old one.
+    /// Replaces the view in `slot` by a new one, on top of the stage.
     template <class View, class... A>
     void replace(Ref<View>& slot, A&&... arguments);
     void showCornerTip(const std::string& text);

@@ -7,8 +7,8 @@ class FriendTipView;
 class PicContainer;
 struct PlayerBroadcastInfo;
 
-/// A row of the friend panel: a player, or one who asks to be a friend. Sends `FriendEvent`s that bubble: what was chosen
-/// in its menu, and "PROMPT" for a request.
+/// A row of the friend panel: a player, or one who asks to be a friend. Sends `FriendEvent`s that bubble: what was
+/// chosen in its menu, and "PROMPT" for a request.
 class MorvaneFriendItem : public Button {
 public:
     static constexpr uint32_t OFF_LINE_COLOR = 0x666666, ON_LINE_COLOR = 0xFFFFFF;
@@ -18,7 +18,7 @@ public:
     Ref<Clip> msgIcon, own;
     Ref<PicContainer> vip, lv;
 
-    /// `inHall`: its level is experience.
+    /// `inHall`: the record holds the player's experience instead of his level.
     void setData(const Ref<PlayerBroadcastInfo>& player, bool inHall = false);
     void changeTextColor(uint32_t colour);
 

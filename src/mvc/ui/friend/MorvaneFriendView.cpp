@@ -37,7 +37,7 @@ int tabOf(int32_t kind) {
     }
 }
 
-/// Who is here first, by membership and level; then by how long ago they left.
+/// Players who are online come first, by membership and level; then the others, by how long ago they left.
 bool before(const Ref<PlayerBroadcastInfo>& a, const Ref<PlayerBroadcastInfo>& b) {
     if (a->st != b->st) return a->st > b->st;
     const auto leftAt = [](const PlayerBroadcastInfo& player) {

@@ -22,7 +22,7 @@ public:
 protected:
     void hearMenus(EventDispatcher& view);
     void leaveMenus(EventDispatcher& view);
-    /// Why he can't become a friend.
+    /// Says why somebody can't become a friend.
     virtual void refuseFriend(std::string_view key);
 };
 

@@ -6,7 +6,8 @@ namespace qm {
 class CommodityVO;
 class WeaponVO;
 
-/// The card that a tile shows by its `GoodsHover` while the pointer is on its goods: made anew each time, and never updated.
+/// The card that a tile shows by its `GoodsHover` while the pointer is on its goods: made anew each time, and never
+/// updated.
 class GoodsTip : public BaseSprite {
 public:
     static constexpr int32_t STORE_SCENE = 1; // elsewhere the player owns the goods
@@ -20,7 +21,7 @@ protected:
     void addName(const std::string& name, double y);
     /// Returns the height of the text.
     double addDescription(const std::string& description);
-    /// How long the owned goods last.
+    /// Adds how long the owned goods last.
     void addValidity(const CommodityVO& goods);
     void alignRight(const Ref<DisplayObject>& object);
 

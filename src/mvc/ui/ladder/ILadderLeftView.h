@@ -5,7 +5,7 @@ namespace qm {
 
 struct GldTInf;
 
-/// The ladder's best beside the channels: an event dispatcher too.
+/// The ladder's best players, shown beside the channels. Also an event dispatcher.
 class ILadderLeftView {
 public:
     virtual ~ILadderLeftView() = default;

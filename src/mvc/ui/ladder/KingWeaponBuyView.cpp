@@ -26,7 +26,7 @@ void KingWeaponBuyView::built() {
     for (const Ref<WeaponVO>& weapon : weapons_) series.insert(weapon->series);
     series_.assign(series.begin(), series.end());
 
-    seriesList->selectByClick = true; // the pointer passes others on its way to one
+    seriesList->selectByClick = true; // not by hovering: the pointer crosses other rows on its way
     seriesList->renderHandler = bind(this, &KingWeaponBuyView::onSeriesRow);
     seriesList->selectedHandler = bind(this, &KingWeaponBuyView::showSeries);
     seriesList->setRenderClass(RenderClass::of<TextButton>());

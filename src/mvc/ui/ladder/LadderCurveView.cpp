@@ -17,7 +17,7 @@ static std::string countName(size_t fromEnd) { return text("ladder_btlrlt_recrlt
 
 void LadderCurveView::setData(const List<int32_t>& scores) {
     constexpr int most = 20, leastRoom = 3;
-    constexpr double room = 0.2; // above the best, as a share of the span
+    constexpr double room = 0.2; // free space above the best score, as a share of the scores' span
     if (scores.empty()) return;
     scores_ = scores.items();
     scores_.erase(scores_.begin(), scores_.end() - std::min(scores.size(), most));
@@ -86,7 +86,8 @@ void LadderCurveView::drawBands(const std::vector<int32_t>& bounds) {
     }
 }
 
-/// The last one is the best score instead of the plot's upper edge. One that would lie on the one below it is hidden.
+/// Labels the bounds of the levels. The last label shows the best score instead of the plot's upper edge. A label that
+/// would overlap the one below it is hidden.
 void LadderCurveView::drawValues(const std::vector<int32_t>& bounds) {
     constexpr double x = 30 * places::SCALE, apart = 13 * places::SCALE;
     double below = INFINITY;
@@ -135,7 +136,7 @@ void LadderCurveView::drawCurve() {
     }
 }
 
-/// How long ago the first, the middle and the last one were.
+/// Labels the first, the middle and the last score by their places, counted from the latest.
 void LadderCurveView::drawCounts() {
     constexpr double top = 352 * places::SCALE;
     const size_t all = scores_.size();

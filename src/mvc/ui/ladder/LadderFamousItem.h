@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A place in a season's ranking; the first three have a medal and a ground of their own.
+/// A row of a season's ranking; the first three have a medal and a background of their own.
 class LadderFamousItem : public BaseObject {
 public:
     explicit LadderFamousItem(const Skin& skin) : BaseObject(skin, true, true) {}

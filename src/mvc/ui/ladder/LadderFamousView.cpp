@@ -22,7 +22,7 @@ RECORD_TABLE(LadderFamousView)
 
 static std::string nameOf(int32_t season) { return lang("ladder_season", lang("number_" + toText(season))); }
 
-/// When the present season ends, or, while that is far, that it runs.
+/// Says when the present season ends or, if that is more than thirty days away, that it is running.
 static std::string prompt() {
     constexpr double near = 2'592'000'000; // thirty days
     const int32_t season = QMGameEngine::s().chaPlayer->ladderSeason;
@@ -50,7 +50,7 @@ void LadderFamousView::built() {
     uiList->setLength(0);
     uiList->setSlider(uiSlider);
 
-    uiTitle->selectByClick = true; // the pointer passes other seasons on its way to one
+    uiTitle->selectByClick = true; // not by hovering: the pointer crosses other seasons on its way
     uiTitle->renderHandler = bind(this, &LadderFamousView::onTab);
     uiTitle->selectedHandler = bind(this, &LadderFamousView::onSeason);
     uiTitle->setRenderClass(RenderClass::of<ComplexButton>());
@@ -62,7 +62,7 @@ void LadderFamousView::built() {
 
 int32_t LadderFamousView::season() const { return uiTitle->selectedIndex() + 1; }
 
-/// The chosen one can't be chosen again.
+/// Fills a season's tab. That of the chosen season can't be pressed.
 void LadderFamousView::onTab(const Ref<ComplexButton>& tab, int index) {
     tab->setLabel(nameOf(index + 1));
     tab->setInteractiveEnable(index != uiTitle->selectedIndex());

@@ -20,7 +20,7 @@ public:
 
     Ref<BaseList> uiTitle, uiList;
     Ref<SliderV> uiSlider;
-    Ref<BaseObject> uiFamous; // what a ranking needs
+    Ref<BaseObject> uiFamous; // the ranking's parts, hidden while it is empty
     Ref<TextMask> txtTitle;
     Ref<TextField> txtRank, txtName, txtScore, txtPrompt, txtMix;
     Ref<TextButton> btnClose;

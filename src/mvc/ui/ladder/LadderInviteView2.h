@@ -13,7 +13,7 @@ public:
 
     void setUserData(const Value& data) override;
     const Ref<Tmt>& player() const { return player_; }
-    void setMarked(bool value); // several are: the list's own choice of one doesn't show
+    void setMarked(bool value); // several rows can be marked, so the list's own single selection isn't shown
 
     Ref<PicContainer> iconLevel;
     Ref<TextField> txtLevel, txtName, txtTeam, txtStatus;
@@ -29,8 +29,8 @@ private:
     Ref<DisplayObject> crest_;
 };
 
-/// The player's friends, of whom he marks those whom he wants in his ladder team. Sends `LadderEvent`s: "INVITE_SURE" with
-/// their accounts, and "INVITE_CANCEL".
+/// The player's friends, of whom he marks those whom he wants in his ladder team. Sends `LadderEvent`s: "INVITE_SURE"
+/// with their accounts, and "INVITE_CANCEL".
 class LadderInviteView2 : public InvitePopupBase {
 public:
     LadderInviteView2() : InvitePopupBase("ui.LadderInviteView") {}

@@ -24,7 +24,7 @@ RECORD_TABLE(LadderMatchPanel)
 
 namespace {
 
-/// Tables name ids as texts.
+/// Whether `id` is among the `ids`, which tables give as texts.
 bool names(const std::vector<std::string>& ids, int32_t id) {
     return std::ranges::any_of(ids, [id](const std::string& entry) { return toInt32(entry) == id; });
 }
@@ -80,7 +80,8 @@ Ref<LadderVO> LadderMatchPanel::level() const {
     return LadderConfig::s().levels.getValue(toText(LadderVO::getLevel(own.ladderPoint, own.ladderTop)));
 }
 
-/// The last step that the points have reached; below a level's first step that is the last one of the level before.
+/// The highest step that the player's points have reached. Below the first step of his level, it is the last step of
+/// the level before.
 LadderRewardVO LadderMatchPanel::tier() const {
     const int32_t points = QMGameEngine::s().chaPlayer->ladderPoint;
     const LadderConfig::Statics& table = LadderConfig::s();
@@ -150,7 +151,7 @@ void LadderMatchPanel::enableLists(bool on) {
 int32_t LadderMatchPanel::modeId() const { return mode_ ? mode_->id : -1; }
 int32_t LadderMatchPanel::mapId() const { return map_ ? map_->id : -1; }
 
-/// Its modes take the place of the former's.
+/// Chooses the category with this name, and offers its modes instead of the former ones.
 void LadderMatchPanel::setCategory(const std::string& label) {
     category_ = RoomConfig::instance().schema.getValue(label);
     btnWeapon->setDataProvider(fixWeapon(category_));
@@ -209,7 +210,7 @@ void LadderMatchPanel::onMap() {
     btnMap->setLabel(name);
 }
 
-/// A category without a mode: each click draws one of those that are open in it.
+/// If only a category is chosen, draws one of its open modes at random.
 void LadderMatchPanel::drawMode() {
     const std::string category = btnMode->label();
     if (!RoomConfig::instance().schema.getValue(category) || btnWeapon->label() != TXT_RANDOM()) return;
@@ -271,7 +272,7 @@ void LadderMatchPanel::advance() {
     showTimes();
 }
 
-/// Minutes within the hour; dim while nobody searches.
+/// Shows the expected and the elapsed time as minutes and seconds, without hours; dim while no search runs.
 void LadderMatchPanel::showTimes() {
     constexpr double dim = 0.35, second = 1000;
     constexpr int32_t minutesAndSeconds = 5, hour = 3600;

@@ -23,7 +23,8 @@ public:
     void advance() override;
     void destroy() override;
 
-    /// The entries of the two upper lists: the modes of a category, and which of these categories are open.
+    /// The entries of two lists, with "random" first: the allowed modes of a category; those of the given categories
+    /// that are open.
     List<std::string> fixWeapon(const Ref<SchemamapConfig>& _curr) const;
     List<std::string> fixSchema(const KeyOrder& _curr) const;
 
@@ -34,7 +35,7 @@ public:
            (btnMode, btnWeapon, btnMap, btnMatch, btnStop, btnShowScore, btnWeaponUp, txtModeT, txtWeaponT, txtMapT,
             txtEstimateT, txtEstimate, txtRealT, txtReal))
 
-    /// What the lists showed when a panel of that kind was last closed; "" before.
+    /// What the lists showed when a panel of the same kind was last closed; "" if none was.
     struct Last {
         std::string _lastMode, _lastWeapon, _lastMap;
     };
@@ -47,7 +48,7 @@ protected:
         : BaseObject(skin, true, true), last_(last), events_(events) {}
 
     void built() override;
-    static std::string TXT_RANDOM(); // the entry
+    static std::string TXT_RANDOM(); // the label of the "random" entry
 
     // --- What may be chosen --------------------------------------------------------------------------------------
     Ref<LadderVO> level() const; // the player's own
@@ -59,7 +60,7 @@ protected:
 
     // --- The choice ----------------------------------------------------------------------------------------------
     virtual void onCategory() = 0;
-    virtual void chosen() {} // after each
+    virtual void chosen() {} // called after each choice
     void setCategory(const std::string& label);
     void setMode(const std::string& name);
     void setMaps(const std::string& mapText, bool resetMapArr = true);
@@ -72,7 +73,7 @@ protected:
     Ref<ModeConfig> mode_;
     Ref<MapConfig> map_;
 
-    /// What else changes while the search runs.
+    /// Updates what else a screen shows differently while the search runs.
     virtual void showSearch(bool on) = 0;
 
 private:
@@ -86,11 +87,11 @@ private:
 
     Events events_;
     std::vector<Ref<ModeConfig>> modes_; // allowed ones
-    List<std::string> allMaps_;          // of them
+    List<std::string> allMaps_;          // maps of the allowed modes
 
     bool matching_ = false;
     int32_t predicted_ = 0, elapsed_ = 0; // seconds
-    int64_t counted_ = 0, clicked_ = -1;  // when, ms
+    int64_t counted_ = 0, clicked_ = -1;  // time of the last count and of the last click, in ms
     ServerWatch server_;
 };
 

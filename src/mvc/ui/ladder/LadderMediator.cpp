@@ -32,7 +32,7 @@
 
 namespace qm {
 
-/// What buttons of both screens only open.
+/// Buttons on both match screens that only open a popup.
 static constexpr struct {
     const char *event, *notification;
 } openings[] = {
@@ -82,7 +82,7 @@ void LadderMediator::listenToBoth(const Ref<EventDispatcher>& screen) {
 
 void LadderMediator::onRemoveBuff(BuffEvent& event) { askRemoveBuff(_tip, event.index); }
 
-/// The tip tells who clicks the menu why it is closed.
+/// Locks the menu. `tip` chooses the message that says why when the player clicks it.
 void LadderMediator::lockMenu(int32_t tip) {
     sendNotification(Names::MENU_STATUS, true);
     sendNotification(Names::MENU_DISABLE_TIP, tip);
@@ -131,7 +131,7 @@ void LadderMediator::handleTeam(const Notification& notification) {
         sendNotification(Names::MENU_DISABLE_TIP, MorvaneMenuView::DISABLE_TIP_LADDER);
     } else if (name == Names::CANCEL_TEAM_MATCH) {
         screen.cancelMatch();
-        sendNotification(Names::MENU_DISABLE_TIP, MorvaneMenuView::DISABLE_TIP_ROOM); // he is still ready
+        sendNotification(Names::MENU_DISABLE_TIP, MorvaneMenuView::DISABLE_TIP_ROOM); // the player is still ready
     }
 }
 
@@ -143,7 +143,7 @@ void LadderMediator::memberLeft(const Value& member) {
     screen.resetModeMap(leads, ladderProxy()->changeHost);
     if (!leads || searching) return;
     unlockMenu();
-    screen.packageResetEnable(true); // he may have been ready
+    screen.packageResetEnable(true); // locked if the player was ready before he became the leader
 }
 
 // --- The search --------------------------------------------------------------------------------------------------
@@ -152,7 +152,7 @@ enum Answer { BEGUN, FAILED };
 enum Cancelled { DONE, TOO_LATE };
 
 void LadderMediator::onMatchSingle(LadderEvent& event) {
-    constexpr int32_t guardedFrom = 6; // whose weapons the inventory's lock protects
+    constexpr int32_t guardedFrom = 6; // ladder level from which the warehouse's lock must be open
     if (!ladderProxy()->isLadderOpenTime()) return showToast("ladderOpenTip1");
     const Function<void()> search =
         guarded(this, [this, mode = event.modeId, map = event.mapId] { searchSingle(mode, map); });
@@ -194,7 +194,7 @@ void LadderMediator::teamAnswered(const BgMtRe& reply) {
     closeBusy();
 }
 
-/// The same on either screen.
+/// Handles the server's answer to cancelling a search, for both match screens.
 template <class Screen>
 static void cancelled(int32_t result, const Ref<Screen>& screen) {
     if (result == DONE) {

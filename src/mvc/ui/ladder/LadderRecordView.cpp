@@ -17,7 +17,7 @@ RECORD_TABLE(LadderRecordView)
 void LadderRecordView::built() {
     BaseObject::built();
     tab->setLabels({text("ladder_btlrlt_tongji"), text("ladder_btlrlt_quxian"), text("ladder_btlrlt_saiji")});
-    tab->btnArr().back().as<DisplayObject>()->setVisible(false); // of a season there is nothing to show
+    tab->btnArr().back().as<DisplayObject>()->setVisible(false); // the page of the season has nothing to show
     tab->selectedHandler = bind(this, &LadderRecordView::onTab);
     btnClose->clickHandler = [] { sendNotification(Names::DISPOSE_LD_DETAIL_VIEW); };
     curve_ = make<LadderCurveView>();

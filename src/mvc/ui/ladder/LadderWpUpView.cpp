@@ -173,7 +173,7 @@ void LadderWpUpView::updataState() {
     const bool open = window.state == KingWindow::OPEN;
     btnLevelUp->setDisable(!open);
     txtCost->setVisible(open);
-    if (open) // the days stand beside the button
+    if (open) // above the button, as the days stand beside it
         txtCost->setPosition(btnLevelUp->x() + btnLevelUp->width() - txtCost->width(),
                              btnLevelUp->y() - above - txtCost->height());
 }

@@ -54,7 +54,7 @@ private:
     HashMap<Ref<WeaponVO>> owned_; // until the list is made
     List<Ref<WeaponVO>> weapons_;  // those of the ladder
     int index_ = 0;
-    Ref<WeaponVO> weapon_, next_; // the same one when there is no next level
+    Ref<WeaponVO> weapon_, next_; // both are the same when there is no next level
     std::vector<int32_t> kingIds_;
     Point costHome_;
     Ref<Role3DView> model_;

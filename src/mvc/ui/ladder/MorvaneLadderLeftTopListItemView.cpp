@@ -34,7 +34,7 @@ void MorvaneLadderLeftTopListItemView::setField(int32_t rn, const std::string& p
     for (const Ref<TextField>& field : {rankNumber, playerName, point}) field->setColour(colour);
 }
 
-/// As high as the name's letters, and in the middle of them.
+/// Shows the badge after the name, as high as its letters.
 void MorvaneLadderLeftTopListItemView::setAmber(const Ref<AmberCrestVO>& y) {
     constexpr double gap = 6;
     if (crest_) crest_->leaveParent();

@@ -46,7 +46,7 @@ void MorvaneLadderSingleRightView::built() {
     tellTimes();
 }
 
-/// When the ladder is open.
+/// Shows when the ladder is open.
 void MorvaneLadderSingleRightView::tellTimes() {
     auto times = make<TextField>("", TextFormat{.size = 14 * places::SCALE, .colour = 0xFFFFFF});
     times->pointer = false;
@@ -69,7 +69,7 @@ void MorvaneLadderSingleRightView::initData(const Ref<GlMInfRe>& result) {
 }
 
 void MorvaneLadderSingleRightView::showStanding() {
-    constexpr int32_t byRank = 6; // the level after it is the first hundred's
+    constexpr int32_t byRank = 6; // the level after it is for the first hundred players
     const int32_t points = QMGameEngine::s().chaPlayer->ladderPoint;
     txtScore->setText(toText(points));
     const Ref<LadderVO> own = level();
@@ -105,7 +105,7 @@ void MorvaneLadderSingleRightView::showSearch(bool on) {
 
 // --- The choice --------------------------------------------------------------------------------------------------
 
-/// The category's first mode is chosen with it.
+/// Choosing a category also chooses its first mode.
 void MorvaneLadderSingleRightView::onCategory() {
     const std::string label = btnMode->label();
     setCategory(label);
@@ -121,7 +121,7 @@ void MorvaneLadderSingleRightView::onCategory() {
     setMaps(TXT_RANDOM());
 }
 
-/// That of the last search, whether or not it is still allowed.
+/// Restores the choice of the last panel, whether or not it is still allowed.
 void MorvaneLadderSingleRightView::restoreChoice() {
     if (!last_._lastMode.empty()) {
         btnMode->setLabel(last_._lastMode);

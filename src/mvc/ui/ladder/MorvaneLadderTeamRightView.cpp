@@ -23,7 +23,7 @@ namespace {
 
 struct LastTeam : LadderMatchPanel::Last {};
 
-/// Any mode of a category has an id, too.
+/// The ids that stand for any mode of a category.
 constexpr struct {
     int32_t id;
     const char* category;
@@ -73,7 +73,7 @@ void MorvaneLadderTeamRightView::addPlayer(const Ref<PlayerBattleVO>& player, co
         if (!place->player()) return place->addPlayer(player, room->isHost);
 }
 
-/// The others close up.
+/// The remaining members close up.
 void MorvaneLadderTeamRightView::removePlayer() { showMembers(); }
 
 void MorvaneLadderTeamRightView::setReady(const std::string& aid, int32_t status) {
@@ -120,7 +120,7 @@ void MorvaneLadderTeamRightView::resetModeMap(bool val, bool changeHost) {
     enableLists(leads() && !isMatching());
 }
 
-/// Any mode of the category, until one is chosen.
+/// A new category stands for any of its modes until one is chosen.
 void MorvaneLadderTeamRightView::onCategory() {
     const std::string label = btnMode->label();
     setCategory(label);
@@ -164,7 +164,7 @@ void MorvaneLadderTeamRightView::setModeMap(int32_t mapId, int32_t modeId) {
     if (map_) btnMap->setLabel(map_->name);
 }
 
-/// That of the last search; of it the leader sees only what is still allowed.
+/// Restores the choice of the last panel. For the leader, a mode or map that is no longer allowed becomes "random".
 void MorvaneLadderTeamRightView::applyLastChoose() {
     if (last_._lastMode.empty()) return;
     btnMode->setLabel(last_._lastMode);

@@ -10,8 +10,8 @@ class MorvaneTeamPlayerItem;
 class PlayerBattleVO;
 class RoomVO;
 
-/// The members of a ladder team, and their common search: the leader chooses and begins it, the others get ready. All that
-/// it sends bubbles: `LadderEvent`s and what its places send.
+/// The members of a ladder team, and their common search: the leader chooses and begins it, the others get ready. All
+/// its events bubble: its own `LadderEvent`s and those of the members' places.
 class MorvaneLadderTeamRightView : public LadderMatchPanel {
 public:
     explicit MorvaneLadderTeamRightView(const Skin& skin);

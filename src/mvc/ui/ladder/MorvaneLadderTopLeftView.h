@@ -6,14 +6,14 @@ namespace qm {
 class BuffList;
 class ModelView;
 
-/// The left part of the screens on which players wait for a match: the player's own figure, live, and his buffs. A click
-/// on a buff sends a bubbling `BuffEvent` "REMOVE".
+/// The left part of the screens on which players wait for a match: the player's own figure, live, and his buffs. A
+/// click on a buff sends a bubbling `BuffEvent` "REMOVE".
 class MorvaneLadderTopLeftView : public BaseObject {
 public:
     explicit MorvaneLadderTopLeftView(const Skin& skin) : BaseObject(skin, true, true) {}
 
     void initData(int32_t roleID, const std::string& weaponID, const std::vector<int32_t>& adors);
-    void refreshRole(int32_t roleID, const std::string& weaponID); // the adornments stay
+    void refreshRole(int32_t roleID, const std::string& weaponID); // keeps the adornments
     void showBuff();
     void destroy() override;
 

@@ -5,8 +5,8 @@ namespace qm {
 
 class LadderEvent;
 
-/// The choice of friends for a ladder team. The ladder's logic registers it when it asks who there is; it ends with its
-/// popup.
+/// Shows the friends who can be invited into a ladder team. The ladder's logic registers this mediator when it requests
+/// them; it is removed when its popup closes.
 class UILadderInviteMediator : public PopupMediator {
 public:
     static constexpr const char* NAME = "UILadderInviteMediator";

@@ -5,7 +5,8 @@ namespace qm {
 
 class RuleView;
 
-/// Shows the rules of the ladder or of the shooting range. What is open stays when the others are asked for.
+/// Shows the rules of the ladder or of the shooting range. While one of them is open, requests for the other are
+/// ignored.
 class UILadderRuleMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UILadderRuleMediator";

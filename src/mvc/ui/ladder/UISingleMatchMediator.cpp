@@ -48,7 +48,7 @@ void UISingleMatchMediator::show() {
 static void at(const char* step) { ZNetManager::s().ServerMsgStackInfo = std::string("GlMInfRe.") + step; }
 
 void UISingleMatchMediator::standingCame(const Ref<GlMInfRe>& reply) {
-    if (QMGameEngine::s().gameState == GameStateConstants::BattleState) return closeBusy(); // one has begun meanwhile
+    if (QMGameEngine::s().gameState == GameStateConstants::BattleState) return closeBusy(); // a battle has begun
     UIManager& ui = uiManager();
     at("RESET_CHATVIEW_VIESIBLE");
     sendNotification(Names::RESET_CHATVIEW_VIESIBLE, true);
@@ -72,7 +72,7 @@ void UISingleMatchMediator::standingCame(const Ref<GlMInfRe>& reply) {
 }
 
 void UISingleMatchMediator::build(const Ref<GlMInfRe>& reply) {
-    constexpr int32_t guideOverMatch = 9; // until then the guide takes the button's click itself
+    constexpr int32_t guideOverMatch = 9; // before this step, the guide handles clicks on the button
     const Ref<LadderProxy> ladder = ladderProxy();
     const auto screen = make<MorvaneLadderSingleMatchView>(reply, warehouseProxy()->packages);
     screen->setPosition(places::FULL.x, places::FULL.y);

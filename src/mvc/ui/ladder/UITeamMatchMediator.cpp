@@ -53,7 +53,7 @@ void UITeamMatchMediator::build() {
     screen->setPosition(places::FULL.x, places::FULL.y);
     uiManager().teamMatchView = screen;
     if (const Ref<LCgTmBc>& choice = ladderProxy()->teamChoice) {
-        if (roomProxy()->room->isHost) screen->resetModeMap(true, true); // he has come to lead it meanwhile
+        if (roomProxy()->room->isHost) screen->resetModeMap(true, true); // the player has become the leader meanwhile
         else screen->setModeMap(choice->map, choice->mode);
     }
     if (ladderProxy()->isMatching) screen->startMatch(0);

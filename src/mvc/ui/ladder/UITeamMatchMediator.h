@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The match screen of a ladder team, as long as the team is there and no other screen takes its place.
+/// Opens and closes the match screen of a ladder team, and updates the weapons on it.
 class UITeamMatchMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UITeamMatchMediator";

@@ -7,11 +7,11 @@ class LadderEvent;
 class LadderWpUpPayView;
 class WeaponVO;
 
-/// The road from a ladder weapon to its next level, one at a time: asks at its price, tests what the player needs, and
-/// upgrades it.
+/// Upgrades a ladder weapon to its next level: shows the price, checks that the player meets the conditions, and sends
+/// the request. Only one question is open at a time.
 class WeaponUpgrade : public Object, ModelAccess {
 public:
-    /// At once, or for paid currency when the warehouse's lock allows.
+    /// Asks the player. If the upgrade costs paid currency, the warehouse's lock must be opened first.
     void ask(const Ref<WeaponVO>& weapon, const Ref<WeaponVO>& next);
     void close();
 

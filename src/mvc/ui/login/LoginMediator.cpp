@@ -128,7 +128,8 @@ bool LoginMediator::refuseLogin(const char* line, std::string_view key) {
     return showTip(key);
 }
 
-/// Of a portal's login data: there is a login screen to try again on, or the player has to come through the portal anew.
+/// Reports a fault in a portal's login data: on the login screen, where the player can try again, or without one in a
+/// popup, as he has to come through the portal again.
 void LoginMediator::tellAccountFault(std::string_view key) {
     debugLine("其他错误(登录信息过期)...");
     closeBusy();

@@ -36,7 +36,7 @@ constexpr double BAR_WIDTH = 714; // as the loading screens draw it
 
 bool isKept(const std::string& address) { return FileCacherManager::instance().hasBackUp(address); }
 
-/// A model that the server has no version of isn't asked for.
+/// Whether the weapon's files are cached. Files without a version on the server aren't needed.
 bool isKept(const WeaponVO& weapon) {
     const auto& versions = WeaponVersionConfig::s().versions;
     const bool own = versions.containsKey(weapon.name),
@@ -57,7 +57,7 @@ void MapDetailView::built() {
     BaseObject::built();
     for (const char* key : mapKeys)
         if (const Ref<MapConfig> map = RoomConfig::instance().maps.getValue(key)) maps_.push_back(map);
-    for (const char* other : {"btnLoginShow", "daily"}) // the activity centre's
+    for (const char* other : {"btnLoginShow", "daily"}) // parts of the skin that only the activity centre uses
         if (const Ref<Clip> part = getChildTimeclipInstance(other)) part->setVisible(false);
 
     pic->fitToBg = pic->keepScale = true;
@@ -75,7 +75,7 @@ void MapDetailView::built() {
     btnLoad = button("btnLoad", "下载", pic->x(), &MapDetailView::onLoad);
     btnLoadAll = button("btnLoadAll", "全部下载", list->x(), &MapDetailView::startLoadAll);
 
-    list->selectByClick = true; // the pointer passes others on its way to the buttons
+    list->selectByClick = true; // not by hovering: the pointer crosses other rows on its way to the buttons
     list->renderHandler = bind(this, &MapDetailView::onRow);
     list->setRenderClass(RenderClass::of<TextButton>());
     for (const Ref<BaseObject>& row : list->items) {
@@ -128,7 +128,7 @@ void MapDetailView::showPicture(int entry) {
     }
     constexpr const char* groups[] = {"packages/weapons.jpg", "packages/characters.jpg", "packages/infected.jpg"};
     const AssetFolder folder = AssetFolder::of("assets/act", "actassetsPic");
-    pic->setUrl(folder.url(groups[entry]), folder.backup("kelvo/tutorial.jpg")); // which every server has
+    pic->setUrl(folder.url(groups[entry]), folder.backup("kelvo/tutorial.jpg")); // every server has the backup
 }
 
 void MapDetailView::onPass(Event& event) {
@@ -137,7 +137,7 @@ void MapDetailView::onPass(Event& event) {
 }
 void MapDetailView::onPassed() { showPicture(list->selectedIndex()); }
 
-/// Of the buttons and the bar, for the selected entry.
+/// Updates the buttons and the progress bar for the selected entry.
 void MapDetailView::showState() {
     const int entry = list->selectedIndex();
     btnLoad->setDisable(loading_ >= 0 || isCached(entry));
@@ -166,7 +166,7 @@ void MapDetailView::startLoad(int entry) {
     barText_->setPosition(pic->x(), bar_->y() - above);
     add(bar_);
     add(barText_);
-    UIManager::instance().loadingView = bar_; // there it hears of the progress
+    UIManager::instance().loadingView = bar_; // the loader reports its progress to the view in this slot
     showState();
 
     Mesh3DLoadThread& loads = Mesh3DLoadThread::instance();
@@ -201,7 +201,7 @@ void MapDetailView::endLoad() {
     bar_->destroy();
     barText_->leaveParent();
     Ref<Sprite>& shown = UIManager::instance().loadingView;
-    if (shown == bar_) shown = nullptr; // a battle may have put its own there
+    if (shown == bar_) shown = nullptr; // a battle may have put its own view there
     bar_ = nullptr;
     loading_ = -1;
 }

@@ -10,8 +10,8 @@ class PicContainer;
 class SliderV;
 class TextButton;
 
-/// What can be fetched ahead of time, group by group: the weapons, the characters, the infected, and each large map. Green
-/// is complete. One group is downloaded at a time.
+/// What can be fetched ahead of time, group by group: the weapons, the characters, the infected, and each large map.
+/// Green is complete. One group is downloaded at a time.
 class MapDetailView : public BaseObject {
 public:
     explicit MapDetailView(const Skin& skin) : BaseObject(skin, true, true) {}
@@ -35,11 +35,11 @@ private:
     bool isCached(int entry) const;
     std::string label(int entry) const;
     int entries() const;
-    int firstMissing(int from = 0) const; // or their number
+    int firstMissing(int from = 0) const; // `entries()` if none is missing
     void onRow(const Ref<TextButton>& row, int entry);
     void onSelect(int entry);
     void showPicture(int entry);
-    void onPass(Event& event); // the pointer, over a row
+    void onPass(Event& event); // the pointer enters a row
     void onPassed();
     void showState();
     void onLoad();
@@ -49,7 +49,7 @@ private:
 
     std::vector<Ref<MapConfig>> maps_;
     int loading_ = -1; // the entry whose download runs
-    bool all_ = false; // the others follow it
+    bool all_ = false; // the remaining entries follow it
     Ref<MapLoadingView> bar_;
     Ref<TextField> barText_;
 };

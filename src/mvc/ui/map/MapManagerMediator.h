@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Of the resource manager, which hides its place for gift codes.
+/// Closes the resource manager. Its form for gift codes, which this class would serve as well, is hidden.
 class MapManagerMediator : public GiftCodeMediator {
 public:
     static constexpr const char* NAME = "MapManagerMediator";

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The resource manager. Tells it how its downloads end.
+/// Opens the resource manager, and tells it when a download has finished or failed.
 class UIMapManagerMediator : public PopupMediator {
 public:
     static constexpr const char* NAME = "UIMapManagerMediator";

@@ -103,7 +103,7 @@ void MarqueeView::cancleMultipleMessage(const Value& data) {
     if (found != sysMsgQueue_.end()) sysMsgQueue_.erase(found);
 }
 
-/// The newest first.
+/// Shows the repeated messages that are due, the newest first, and drops those whose time is over.
 void MarqueeView::onSysmsg() {
     const double now = QMGameEngine::getServerTime();
     for (size_t i = sysMsgQueue_.size(); i-- > 0;) {

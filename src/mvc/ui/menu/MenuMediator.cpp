@@ -74,7 +74,7 @@ constexpr Scene leavings[] = {
 
 template <size_t count>
 void sendFor(const Scene (&table)[count]) {
-    const int32_t state = Scenes::state(); // the screens change it
+    const int32_t state = Scenes::state(); // a copy, as the notifications change the state
     for (const Scene& row : table)
         if (row.state == state) sendNotifications(row.notifications);
 }
@@ -160,7 +160,8 @@ void MenuMediator::onAchi() {
 }
 
 void MenuMediator::onTask() {
-    // They lie over any scene, so the one below may still be opening; a battle ends this mediator.
+    // The missions open over any scene, even one that is still opening, but not over a battle, which ends this
+    // mediator.
     showBusy();
     taskProxy()->getExchanged([menu = WeakRef<MenuMediator>(Ref(this))](int32_t) {
         closeBusy();
@@ -173,13 +174,13 @@ void MenuMediator::onTask() {
 
 void MenuMediator::onReturn() {
     const bool overScene = closeOverlay();
-    Scenes::setFuState(0); // first: a scene that opens below an overlay stays away
+    Scenes::setFuState(0); // first, as some scenes don't open while an overlay is set
     if (overScene) sendFor(reopenings);
     else leaveScene();
     Ref<IMenuView> menu = uiManager().menuView;
     if (!menu) return;
     menu->selectedIndex(0);
-    if (const auto view = menu.as<Sprite>()) Input::replaced(*view); // a double click is one step back
+    if (const auto view = menu.as<Sprite>()) Input::replaced(*view); // so that a double click goes back only one step
 }
 
 bool MenuMediator::closeOverlay() {

@@ -58,7 +58,7 @@ void MorvaneMenuView::built() {
         answers(button, event);
     }
     for (const auto& [button, tip, event] : icons) {
-        button->setTip(Ref<IToolTip>(&MailToolTip::instance()), text(tip)); // below: the menu is at the window's edge
+        button->setTip(Ref<IToolTip>(&MailToolTip::instance()), text(tip)); // a tip below: the menu is at the top
         answers(button, event);
     }
     btnMail->clickHandler = bind(this, &MorvaneMenuView::onMail);
@@ -75,7 +75,7 @@ void MorvaneMenuView::built() {
     leaveOutVip();
 }
 
-/// Its place is taken; the privileges have a screen of their own.
+/// Removes the membership button: its place is taken, and the privileges have a screen of their own.
 void MorvaneMenuView::leaveOutVip() {
     btnVip->clickHandler = guarded(this, [this] { dispatchEvent(make<MenuEvent>(MenuEvent::VIP_CLICK)); });
     showName();
@@ -94,7 +94,7 @@ void MorvaneMenuView::showPlatform() {
     const Ref<PlayerVO> player = QMGameEngine::s().chaPlayer;
     const bool member = player && player->amberCrest && player->amberCrest->isAmber;
     btnBindChirp->setVisible(player && player->isBindChirp != rewarded);
-    if (!btnBindChirp->visible()) btnAmber->setX(btnBindChirp->x()); // no gap between them
+    if (!btnBindChirp->visible()) btnAmber->setX(btnBindChirp->x()); // closes the gap
     btnAmber->setVisible(member || PreLoader::s().PLATFORM == PlatformConstants::P_beiqiao);
 }
 
@@ -135,7 +135,7 @@ void MorvaneMenuView::setStatus(bool value) {
     lockClosed();
 }
 
-/// An invitation leads into one room and no further.
+/// Locks the store and the clan for players who came by an invitation: it leads into one room only.
 void MorvaneMenuView::lockClosed() {
     if (!PreLoader::s().isInvite) return;
     btnStore->setDisable(true);

@@ -33,7 +33,7 @@ public:
 
     void showName() override;
 
-    // Of what it doesn't show: the player's name, picture and boosts.
+    // Nothing to do: this menu shows neither the player's name nor his picture and boosts.
     void resetInfo() override {}
     void refreshBuff() override {}
     void resetHead() override {}
@@ -42,9 +42,9 @@ public:
     Ref<Button> btnReturn, btnRank, btnAchievement, btnMail, btnSetting;
     Ref<Button> btnBindChirp, btnChirpService, btnAmber; // of the messaging platform
     Ref<Sprite> mailAlert, logo;
-    Ref<VipButton> btnVip;              // not in this menu: gone once it is built
+    Ref<VipButton> btnVip;              // removed when the menu is built
     Ref<Button> btnCharge;              // unseen, as it does nothing
-    Ref<TextButton> btnDownMicroClient; // the same
+    Ref<TextButton> btnDownMicroClient; // hidden, too
     RECORD(MorvaneMenuView, (BaseObject),
            (btnPlayerInfo, btnWarehouse, btnStore, btnMission, btnActivity, btnShooting, btnBattleGroup, btnReturn,
             btnRank, btnAchievement, btnMail, btnSetting, btnBindChirp, btnChirpService, btnAmber, mailAlert, logo,

@@ -11,7 +11,7 @@ class ChannelRightView : public BaseObject {
 public:
     explicit ChannelRightView(const Skin& skin) : BaseObject(skin, true, true) {}
 
-    /// The list stays where it is. So does the selected one while it is there, else it is the first.
+    /// Keeps the list's position and the selected room. If that room is gone, the first one is selected.
     void updateRoomInfo(const List<Ref<RoomVO>>& rooms);
     Ref<RoomVO> selectedRoom() const;                   // none without rooms
     Function<void(const Ref<RoomVO>&)> selectedHandler; // a row has been touched

@@ -31,7 +31,7 @@ void UIMobileChannelViewMediator::handleNotification(const Notification& notific
         updateRooms(listFrom<RoomVO>(notification.body));
     } else if (name == Names::GET_PACKAGE_BY_JOIN_HALL) {
         roomProxy()->isInRoom = false;
-        if (!uiManager().mobileChannelView) return; // he may have left it meanwhile
+        if (!uiManager().mobileChannelView) return; // the player may have left the screen meanwhile
         nameChannel();
         sendNotification(Names::MATCH_ROOM_VIEW);
     } else if (name == Names::SHOW_ROOM_ALL) {
@@ -57,7 +57,7 @@ void UIMobileChannelViewMediator::disposeView() {
     view->destroy();
 }
 
-/// New rooms follow its kind.
+/// Shows the channel's name, and sets its kind, which new rooms follow.
 void UIMobileChannelViewMediator::nameChannel() {
     uiManager().mobileChannelView->setChannelName(channelProxy()->getChannelName(), channelProxy()->channelType);
 }

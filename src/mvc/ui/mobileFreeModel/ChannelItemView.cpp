@@ -25,7 +25,7 @@ void ChannelItemView::setData(const Ref<ChannelInfo>& data, const std::string& t
     if (!data) return;
     index_ = index;
     model_ = model;
-    // As the halls themselves: the first free one is the freshers', the others count from there.
+    // Numbered like the halls: the first free channel is for recruits, the next one is number 1.
     const int32_t number = model == ChannelProxy::CHANNEL_FREE ? index : index + 1;
     channelName->setText(number == 0 ? text("fresherChannel") : type + text("number_" + toText(number)));
     showCrowd(Crowd::of(data->pN));

@@ -43,7 +43,8 @@ void MobileFreeModelView::setEvilModel(const List<Ref<ChannelInfo>>& his) {
          ChannelProxy::CHANNEL_EVIL);
 }
 
-// Each button shows the other kind's weapon: that is how the operators fill the table.
+// Each button recommends the weapon listed for the other kind of channel, because the operators fill the table that
+// way.
 void MobileFreeModelView::onFreeRecommend() { recommend(AnnouncementConfig::s().gun_evil); }
 void MobileFreeModelView::onEvilRecommend() { recommend(AnnouncementConfig::s().gun_free); }
 

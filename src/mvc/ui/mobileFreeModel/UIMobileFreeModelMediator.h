@@ -12,7 +12,7 @@ public:
     std::vector<std::string> listNotificationInterests() override;
     void handleNotification(const Notification& notification) override;
 
-    void getFreeModelInfo(); // goes on with the other list
+    void getFreeModelInfo(); // then calls `getEvilModelInfo`
     void getEvilModelInfo();
 
 private:

@@ -38,7 +38,7 @@ void MobileHomeView::showActivity() {
     activityPageContainer->alignCenter = false;
     activityPageContainer->setSize(1230, 670);
     activityPageContainer->setUrl(server.res_url + path, server.res_url_backup + path);
-    // It shows the training course.
+    // The picture shows the training course, which a tap on it begins.
     activityPageContainer->handCursor = true;
     activityPageContainer->addEventListener("click", [] { TrainCommand::instance().startNewBattle(); });
 }

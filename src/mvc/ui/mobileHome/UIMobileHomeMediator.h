@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// Opens the mobile lobby after the login, which may have been by an invitation, and its home whenever the player goes
-/// back there.
+/// Opens the mobile lobby after a login, also after one by invitation, and its home screen whenever the player returns
+/// to it.
 class UIMobileHomeMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIMobileHomeMediator";

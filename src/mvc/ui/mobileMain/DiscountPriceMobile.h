@@ -16,7 +16,7 @@ public:
     void setPrice(int32_t price, int32_t currencyType, int32_t regularPrice = 0, const std::string& duration = "",
                   const std::string& regularDuration = "");
 
-    /// Of its first duration; the price before an offer is the regular one.
+    /// Shows the price of the goods' first duration. During an offer, the former price is the regular one.
     void setGoods(const CommodityVO& goods);
 
     Ref<TextField> txtDiscount, txtPrice;

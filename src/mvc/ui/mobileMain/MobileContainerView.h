@@ -11,7 +11,7 @@ public:
     MobileContainerView();
 
 private:
-    Ref<Picture> _bg; // its size is that of the whole lobby
+    Ref<Picture> _bg; // as large as the whole lobby
 };
 
 } // namespace qm

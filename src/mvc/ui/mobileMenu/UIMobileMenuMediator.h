@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Shows the mobile top menu, and keeps what answers its buttons for as long.
+/// Shows the mobile top menu, and registers the mediator that handles its buttons for as long.
 class UIMobileMenuMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIMenuMobileMediator";

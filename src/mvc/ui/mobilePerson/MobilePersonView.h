@@ -27,7 +27,7 @@ public:
     Ref<PersonGradeInfoView> gradeInfo;
 
     void setData(const Ref<PlayerVO>& player);
-    /// Shows when their tab is chosen next.
+    /// The battles show when their tab is chosen next.
     void setGradeInfo(const List<Ref<BattleRecord>>& records) { records_ = records; }
 
     RECORD(MobilePersonView, (BaseObject),

@@ -17,7 +17,7 @@ RECORD_TABLE(MobileRankView)
 
 namespace {
 
-// By tab.
+// In the order of the tabs.
 constexpr struct {
     int32_t id;
     const char* label;

@@ -7,7 +7,7 @@ namespace qm {
 
 namespace {
 
-/// Each folder holds each file. "step1-4" stands for four of them.
+/// Each folder of a row holds each of its files. "step1-4" stands for four files.
 struct Row {
     const char *folders, *files;
 };

@@ -8,7 +8,7 @@ namespace qm {
 /// What battles need of the resource server, in six kinds: tells whether a kind is in the file cache, and fetches it.
 class ResourceDownload : public Object {
 public:
-    const std::string& downloadName() const { return _downloadName; } // of the kind fetched last, for the player
+    const std::string& downloadName() const { return _downloadName; } // the status text for the last download
 
     // --- Whether each file of the kind is there, in its present version ------------------------------------------
     bool hasMapBackUp();
@@ -28,7 +28,7 @@ public:
 
 private:
     std::string _downloadName;
-    std::optional<HashMap<std::string>> _dictAnim; // addresses of the weapons' animations by file, from test to fetch
+    std::optional<HashMap<std::string>> _dictAnim; // the weapons' animations, kept from the check to the download
 };
 
 } // namespace qm

@@ -11,10 +11,10 @@ class ResourceDownloadView : public BaseObject {
 public:
     ResourceDownloadView();
 
-    std::string text; // what is fetched; leads the percentage
+    std::string text; // what is being fetched; shown before the percentage
 
     void setProgress(int32_t percent);
-    void setProgressNum(); // the bar back to the start; the text stays
+    void setProgressNum(); // resets the bar, but not the text
     void setText(const std::string& text = "检查更新...");
 
     Ref<Progress> progressBar; // from 0 to 1

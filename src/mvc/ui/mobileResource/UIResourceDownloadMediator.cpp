@@ -11,7 +11,7 @@
 namespace qm {
 
 namespace {
-/// The loader counts on one scale with the other loads of a battle.
+/// This download is only a part of the loader's scale, which it shares with the other loads of a battle.
 int32_t percentOf(const Value& progress) {
     constexpr double from = 76, span = 14;
     return toInt32((progress["percent"].toNumber() - from) / span * 100);
@@ -26,7 +26,7 @@ std::vector<std::string> UIResourceDownloadMediator::listNotificationInterests()
 void UIResourceDownloadMediator::handleNotification(const Notification& notification) {
     const std::string& name = notification.name;
     if (name == Names::SHOW_DOWNLOADCONTROL_VIEW) return open();
-    // The others also come from battles.
+    // The other notifications also come from battles, when this view isn't open.
     const Ref<DownloadControlView> view = uiManager().downloadControlView;
     if (!view) return;
     if (name == Names::RESOURCE_DOWNLOAD_COMPLETE) view->loadNext();
@@ -54,7 +54,7 @@ void UIResourceDownloadMediator::ask(const Ref<DownloadControlView>& view) {
 
 void UIResourceDownloadMediator::start(const Ref<DownloadControlView>& view) {
     uiManager().keepPlaced(view, [](DownloadControlView& screen) { screen.placePanel(); });
-    UIManager::s().UI_CONTAINER->add(view); // below questions, like that of leaving
+    UIManager::s().UI_CONTAINER->add(view); // below questions, such as the one about leaving
     view->loadNext();
 }
 

@@ -26,7 +26,7 @@ constexpr int32_t MAP = 2;                   // setting
 
 void RoomLeftView::built() {
     changeMapTip->setText("单击此处切换地图");
-    changeMapTip->setFilters({Filter::glow(0x000000, 0.8, 10, 10, 2)}); // lies on the picture
+    changeMapTip->setFilters({Filter::glow(0x000000, 0.8, 10, 10, 2)}); // readable on the picture
     roomPicContainer->setSize(584, 200);
     roomPicContainer->addEventListener("click", bind(this, &RoomLeftView::onMap));
     createButton->setLabel("模式选择");
@@ -111,7 +111,7 @@ void RoomLeftView::onAction() {
         dispatchEvent(make<RoomEvent>(RoomEvent::START_GAME, true));
     }
     setReadyStatus();
-    setGameBtnTitle(); // a running battle can still be joined after a refusal
+    setGameBtnTitle(); // if the server refuses, a running battle can still be joined
 }
 
 } // namespace qm

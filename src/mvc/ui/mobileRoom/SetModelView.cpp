@@ -30,7 +30,7 @@ void showTabs(TextTab& row, const std::vector<std::string>& labels) {
     for (size_t i = 0; i < row.btnArr().size(); ++i) row.btnArr()[i]->setVisible(i < labels.size());
 }
 
-/// A value that isn't there leaves the row as it was.
+/// Selects the tab labelled `value`. If there is none, the selection stays.
 void selectTab(TextTab& row, const std::vector<std::string>& labels, const std::string& value) {
     const auto found = std::ranges::find(labels, value);
     if (found != labels.end()) row.setSelectedIndex(static_cast<int>(found - labels.begin()));
@@ -70,7 +70,7 @@ void SetModelView::reset(const Ref<RoomSetVO>& roomSetVo) {
     selectTab(*type, modes, roomSetVo->modeName());
     selectTab(*target, targets, toText(roomSetVo->winTarget));
     if (!sizes.empty()) playerNum->setSelectedIndex(0);
-    // A tab that loses the selection takes the pointer again.
+    // Only the host may touch the tabs. This is set each time, as a deselected tab takes the pointer again.
     if (!isHost_)
         for (const auto& row : {model, type, playerNum, target}) row->setInteractiveEnable(false);
 }
@@ -81,7 +81,7 @@ void SetModelView::ask(int32_t setting, int32_t value) {
     dispatchEvent(make<RoomSetEvent>(RoomSetEvent::CHANGE_INFO, true, false, setting, value));
 }
 
-/// One of the chosen category. Nothing where the tables lack the mode, or it is the room's.
+/// Asks for the mode at this place in the chosen category, unless the tables lack it or the room already has it.
 void SetModelView::askMode(int place) {
     const auto category = choices_.schemeOf(choices_.schemes().get(model->index()));
     const Ref<ModeConfig> mode = RoomChoices::modeOf(category, place);

@@ -7,8 +7,8 @@ namespace qm {
 class TextButton;
 class TextTab;
 
-/// The settings of a room as rows of tabs. The host asks for a change by touching one; the rows follow when the server has
-/// agreed. Everyone else only looks.
+/// The settings of a room as rows of tabs. The host asks for a change by touching one; the rows follow when the server
+/// has agreed. Everyone else only looks.
 class SetModelView : public BaseObject {
 public:
     SetModelView() : BaseObject("ui.mobile.setModelView", true, true) {}
@@ -19,7 +19,7 @@ public:
 
     Ref<TextTab> model;     // categories, "game mode" to the player
     Ref<TextTab> type;      // modes of the category, "weapons" to the player
-    Ref<TextTab> playerNum; // only shown
+    Ref<TextTab> playerNum; // can't be changed
     Ref<TextTab> target;    // win targets
     Ref<TextButton> confirm;
     RECORD(SetModelView, (BaseObject), (model, type, playerNum, target, confirm))
@@ -32,7 +32,7 @@ private:
     void onTarget(int index);
 
     bool isHost_ = false;
-    RoomChoices choices_; // as the room is set
+    RoomChoices choices_; // for the room's present settings
 };
 
 } // namespace qm

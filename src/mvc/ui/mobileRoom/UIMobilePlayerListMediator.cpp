@@ -68,7 +68,7 @@ void UIMobilePlayerListMediator::fillRoom() {
 
 void UIMobilePlayerListMediator::disposeRoom() {
     if (const Ref<MobilePlayerListView> view = std::exchange(uiManager().mobilePlayerListView, nullptr)) {
-        // Back in the hall there is no room any more: another request would end the next one.
+        // Without a room the player is back in the hall: another request would make him leave the next room.
         if (!staysInRoom_ && roomProxy()->room) roomProxy()->leaveRoom();
         view->leaveParent();
         view->removeEventListener(RoomSetEvent::CHANGE_INFO, bind(this, &UIMobilePlayerListMediator::onChangeInfo));

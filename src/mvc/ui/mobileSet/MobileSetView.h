@@ -14,7 +14,7 @@ public:
     MobileSetView() : BaseObject("ui.mobile.setView", true, true) {}
 
     Ref<TextField> title, xAxisT, yAxisT, musicVolume, soundVolume;
-    Ref<TextField> fireTypeT, jumpTypeT, changWeaponT, fireFollowT; // no setting behind them
+    Ref<TextField> fireTypeT, jumpTypeT, changWeaponT, fireFollowT; // captions without a setting
     Ref<SetBarView> xAxisBar, yAxisBar, musicVolumeBar, soundVolumeBar;
     Ref<TextButton> defaultButton, customButton, exitButton;
     Ref<Button> closeButton;
@@ -37,7 +37,7 @@ private:
     Ref<ToolConfig> userData_, defaultData_;
 };
 
-/// The same over a battle, where it hangs from the escape menu.
+/// The same settings over a battle, opened from the escape menu.
 class MobileSetViewInBattle : public MobileSetView {
 protected:
     void onClose() override;

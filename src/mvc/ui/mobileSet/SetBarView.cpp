@@ -26,7 +26,7 @@ void SetBarView::built() {
 double SetBarView::getValue() const { return sliderBar->value(); }
 
 void SetBarView::setValue(double value) {
-    sliderBar->setValue(value); // which keeps it within 0 and 1
+    sliderBar->setValue(value); // clamps the value to the range from 0 to 1
     sliderButton->setX(sliderBar->x() + trackLength_ * getValue());
 }
 
@@ -73,7 +73,7 @@ void SetBarView::onRelease() {
         on->removeEventListener("mouseUp", bind(this, &SetBarView::onRelease));
     }
     removeEventListener("enterFrame", bind(this, &SetBarView::onFrame));
-    if (step_ == 0) onFrame(); // the last move may be newer than the last frame
+    if (step_ == 0) onFrame(); // the pointer may have moved since the last frame
     saveValue();
 }
 

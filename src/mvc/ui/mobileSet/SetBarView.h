@@ -38,7 +38,7 @@ private:
 
     int32_t id_ = 0;
     double trackLength_ = 0;
-    double pointerX_ = 0; // on the stage
+    double pointerX_ = 0; // the pointer's position on the stage
     double step_ = 0;     // of each frame; 0 while the knob follows the pointer
 };
 

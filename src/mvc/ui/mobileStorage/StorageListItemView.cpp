@@ -55,7 +55,7 @@ void StorageListItemView::showButtons() {
     unloadBtn->setVisible(!expired && packed);
     loadBtn->setVisible(!expired && !packed);
     loadBtn->setLabel(weapon ? "装备" : character && character->equipState == 1 ? "已使用" : "使用");
-    loadBtn->setDisable(!weapon && !character && !commodity_.as<EquipmentVO>()); // not used from here
+    loadBtn->setDisable(!weapon && !character && !commodity_.as<EquipmentVO>()); // other goods can't be used from here
     repairButton->setDisable(expired || !weapon || weapon->currDurable >= weapon->durability);
 }
 

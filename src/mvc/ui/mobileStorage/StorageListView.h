@@ -17,7 +17,7 @@ public:
 
     void initData(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
                   const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CommodityVO>>& equipments);
-    void refresh(); // the rows
+    void refresh(); // fills the rows anew
     void showMoney();
 
     Ref<TextTab> mainTab, secondTab, thirdTab;

@@ -23,7 +23,7 @@ void AttributePanelView::initView(const Ref<CommodityVO>& commodity) {
 }
 
 void AttributePanelView::drawChart(const std::vector<WeaponRating>& ratings) {
-    constexpr double reach = 126; // of a full rating
+    constexpr double reach = 126; // a full rating's distance from the centre
     constexpr Point axes[] = {{-0.5, -0.87}, {0.5, -0.87}, {1, 0}, {0.5, 0.87}, {-0.5, 0.87}, {-1, 0}};
     constexpr uint32_t colour = 0xF2A93B;
 

@@ -18,7 +18,7 @@ public:
 
     Ref<PicContainer> commodityPic;
     Ref<TextField> commodityPrice;
-    Ref<TextTab> timeTab1, timeTab2, timeTab3, timeTab4, timeTab5; // with as many buttons; one of them shows
+    Ref<TextTab> timeTab1, timeTab2, timeTab3, timeTab4, timeTab5; // with one to five buttons; only one bar shows
     Ref<TextButton> btnOk, btnCancel;
     Ref<AttributePanelView> attriPanel;
     RECORD(MobileBuyPanelView, (BaseObject),

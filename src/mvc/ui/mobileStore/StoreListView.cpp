@@ -22,7 +22,7 @@ RECORD_TABLE(StoreListView)
 
 namespace {
 
-constexpr int HOT = 0, PRIMARY = 1, SECONDARY = 2, EQUIPMENT = 3; // main tabs; the last shows the props
+constexpr int HOT = 0, PRIMARY = 1, SECONDARY = 2, EQUIPMENT = 3; // main tabs; the one after these shows the props
 
 /// The drop-down's entries, as keys of their texts.
 const std::vector<std::string> typeKeys[] = {

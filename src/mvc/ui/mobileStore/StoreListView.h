@@ -19,10 +19,10 @@ public:
                   const HashMap<Ref<EvilVO>>& evils, const HashMap<Ref<EquipmentVO>>& equipments,
                   const Ref<LmtPrpsIf>& limitProps);
     void showMoney();
-    /// In the panel beside the list.
+    /// Shows the goods in the panel beside the list.
     void setShowGoods(const Ref<CommodityVO>& commodity);
 
-    Ref<TextTab> mainTab, secondTab, thirdTab; // the third is the drop-down
+    Ref<TextTab> mainTab, secondTab, thirdTab; // `thirdTab` is the drop-down
     Ref<ScrollListV> storeListContainer;
     Ref<TextField> gMoney, vdMoney;
     RECORD(StoreListView, (BaseObject), (mainTab, secondTab, thirdTab, storeListContainer, gMoney, vdMoney))

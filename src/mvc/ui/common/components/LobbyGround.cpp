@@ -29,7 +29,7 @@ void LobbyGround::onStage(Stage& stage) {
     fill();
 }
 
-/// To all edges, whatever the stage's shape.
+/// Covers the stage to all edges, whatever its shape.
 void LobbyGround::fill() {
     const Ref<Stage> on = stage();
     const Rect own = content();

@@ -19,7 +19,7 @@ protected:
     Ref<Sprite> container_;
 };
 
-/// In the middle of the lobby. Clicks beside it reach what lies below.
+/// A panel in the middle of the lobby. Clicks beside it reach what lies below.
 class TPanel : public FramedPanel {
 public:
     TPanel(double width, double height);
@@ -27,7 +27,7 @@ public:
     void addChildAt(const Ref<DisplayObject>& child, int index) { container_->addAt(child, index); }
 };
 
-/// With a button that sends "close", once; the owner takes the panel away. Nothing below can be clicked.
+/// A panel with a button that sends "close", once; the owner takes the panel away. Nothing below can be clicked.
 class SecondaryPanel : public FramedPanel {
 public:
     static constexpr const char* CLOSE = "close";
