@@ -29,7 +29,7 @@ void FramePacer::restart() { frameStart_ = 0; }
 // --- Steps -------------------------------------------------------------------------------------------------------
 
 /// Steps have the nominal length, and `deltaPool_` adds up how much longer they really took. Once that is too much, a
-/// late step counts in full.
+/// late step counts with its real length, up to `longest`.
 double FramePacer::getDeltaTime() {
     constexpr double mostOwed = 200, owedAtFirst = 20;
     constexpr int32_t resetAfter = 300;

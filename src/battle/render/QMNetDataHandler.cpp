@@ -26,7 +26,7 @@ void post(const Value& body) {
 template <class Request, class Data>
 constexpr auto passOn = [](const Data& data) { post<Request>(data.data); };
 
-/// A battle without relays may have none.
+/// May be null in a battle without relays.
 const Ref<ZGameSession>& session() { return ZNetManager::instance().gameSession(); }
 
 constexpr FrameActions<NetRecords> actions(

@@ -47,7 +47,7 @@ void handleRobotBattleOver() {
     BattleByRoomCommand::instance().disposeBattle();
 }
 
-/// A battle without relays may have none.
+/// May be null in a battle without relays.
 const Ref<ZGameSession>& session() { return ZNetManager::instance().gameSession(); }
 
 constexpr FrameActions<StatusRecords> actions(

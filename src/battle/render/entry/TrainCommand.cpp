@@ -183,7 +183,7 @@ void TrainCommand::onCompelete() {
     RuntimeDataCollector::count(Code::inBucket(Code::LOADED_TRAINING_RES_COST, {5'000, 15'000, 30'000, 60'000, 120'000},
                                                static_cast<double>(Clock::runtimeMs() - _startTime)),
                                 PreLoader::s().InnerSID + "." + QMGameEngine::getDay());
-    // Set only now, because loads of the lobby that ended meanwhile have set their own.
+    // Set only now, because loads of the lobby that ended meanwhile may have set their own.
     assets().setLoader(_loader);
     assets().setSkyboxLoader(_loader);
     assets().setAchiLoader(_loader);

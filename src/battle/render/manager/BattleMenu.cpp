@@ -77,7 +77,7 @@ void QMBattleUIManager::showEsc2(bool isTrain, bool isLadder, bool canSue, int32
 }
 
 void QMBattleUIManager::resizeEsc() {
-    constexpr double width = 1280, height = 720, part = 2.0 / 3; // of the skin, of the stage
+    constexpr double width = 1280, height = 720, part = 2.0 / 3; // the skin's size, and its share of the stage
     fitToStage(_esc, width, height, part);
 }
 
@@ -107,7 +107,7 @@ void QMBattleUIManager::showComplaint() {
     hideEsc();
 }
 void QMBattleUIManager::resizeComplaint() {
-    constexpr double width = 720, height = 480, part = 0.5; // of the skin, of the stage
+    constexpr double width = 720, height = 480, part = 0.5; // the skin's size, and its share of the stage
     fitToStage(_complaintView, width, height, part);
 }
 

@@ -5,7 +5,7 @@ class Picture;
 
 namespace qm {
 
-/// One kill in one line: marks, killer, weapon, victim. Its data are a kill record, or none to empty it.
+/// One kill in one line: marks, killer, weapon, victim. Its data are a kill record; without data it is empty.
 class KillInfoItem : public BaseObject {
 public:
     KillInfoItem();
