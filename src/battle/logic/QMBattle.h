@@ -131,7 +131,7 @@ public:
     Ref<QMBattleBoxController> boxController;
     Ref<QMBattleGameBoxController> gameboxController;
     Ref<QMBattlePaintController> paintController;
-    Ref<QMBattleEvilBoxController> evilBoxController;         // null: no message brings its boxes
+    Ref<QMBattleEvilBoxController> evilBoxController;         // always null: no message brings its boxes
     Ref<QMBattlePersonalBoxController> personalBoxController; // null unless everybody fights alone
 
 protected:

@@ -109,7 +109,7 @@ void QMBattle::handleActions(QMBattleLocalPlayer& player, const std::string& key
 bool QMBattle::handlePress(QMBattleLocalPlayer& player, const std::string& keyCode) {
     QMBattleCharacter& character = *player.character();
     if (character.hp > 0) return !character.shieldInput && handleWeaponKey(character, keyCode);
-    if (keyCode != "8") return false; // 8 opens and closes the statistics of the last life
+    if (keyCode != "8") return false; // Backspace opens and closes the statistics of the last life
     if (player.isShowingStatistics()) player.closeStatistics();
     else player.showStatistics();
     return true;

@@ -54,7 +54,7 @@ void QMLogicThread::handleBattleInit(ByteArray& initData) {
 
 template <class Kind>
 static Ref<QMBattle> begun(const Ref<Kind>& made, const BattleInit& init, Ref<QMBattle>& current) {
-    current = made; // set before `init`, whose commands are already sent as this battle's
+    current = made; // set before `init`, whose commands are to be queued as during a battle
     made->init(init.room, init.players, init.userToolData);
     return made;
 }

@@ -13,7 +13,7 @@ struct RaceRewardVO : Record {
 
     // --- Its price -----------------------------------------------------------------------------------------------
     int32_t score = 0, medal = 0, masterscore = 0; // glory points, medals, master points
-    std::string month, week, day;                  // competitions to come first, second, third in; "0": none
+    std::string month, week, day;                  // competitions, in one of which to come 1st, 2nd, 3rd; "0": none
 
     int32_t level = 0, viplevel = 0; // not used
     std::string starttime, endtime;

@@ -27,7 +27,7 @@ public:
     void resetPaint() { ownPaints_ = 0; }
     void dispose();
 
-    int32_t maxPaint = 1; // most paints that the local player may have
+    int32_t maxPaint = 1; // sprays that the local player has in a battle, or in each life of a bomb battle
     const std::map<int32_t, Ref<QMBattlePaint>>& paints() const { return paints_; }
 
 private:

@@ -133,7 +133,7 @@ void QMBattlePlayerController::createRobots() {
     }
 }
 
-/// Adds a player. The render side is told before the body is built, and again afterwards.
+/// Adds a player. The render side makes him a peer of the battle's session before his body is built.
 void QMBattlePlayerController::enter(const Ref<QMBattleNetPlayer>& player, const Ref<PlayerBattleVO>& entry) {
     const int32_t bid = entry->player->bID;
     netPlayers[player->xid()] = player;

@@ -220,7 +220,8 @@ void QMBattlePlayerController::attributeOfLocalPlayer(const AttributeSync& m) {
     }
 }
 
-/// Applies what another player's boost brings for everybody.
+/// Applies another player's boost of health or ammunition. Double gold and slow monsters are the server's work and only
+/// show a tip here.
 void QMBattlePlayerController::attributeOfOther(const AttributeSync& m) {
     using A = AttributeSync;
     switch (m.attrF) {

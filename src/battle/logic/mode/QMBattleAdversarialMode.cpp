@@ -82,7 +82,7 @@ void QMBattleAdversarialMode::keepWeaponRule() const {
             return character->proposeChangeWeapon(weapon->vo()->id);
 }
 
-/// Ends a battle against robots, as no server does.
+/// Ends a battle against robots once it is won or its time is over: there is no server to do it.
 void QMBattleAdversarialMode::checkRobotBattleOver(double deltaTime) {
     constexpr double endAnimation = 100;
     if (QMBattle::getInstance()->modeController->isBattleOver()) return;

@@ -18,7 +18,7 @@ public:
     void handleLocalDeath(const std::string& killBy, const std::string& killByWeapon, const std::string& killType,
                           int32_t liansha) override;
 
-    bool isIn(const Vector3& center, double distance) const; // whether the local player is; never with a NaN distance
+    bool isIn(const Vector3& center, double distance) const; // whether the local player is; false if `distance` is NaN
     Vector3 siteA, siteB;
 
 protected:
