@@ -42,7 +42,7 @@ public:
 private:
     void onStageKey(KeyboardEvent& event) {
         if (event.code != TILDE || !(event.shiftKey || parent())) return; // without Shift the key shows the tactics map
-        event.preventDefault();                                           // keeps the key's character out of the input
+        event.preventDefault();                                           // the focused field doesn't act on the key
         if (parent()) hide();
         else show();
     }
