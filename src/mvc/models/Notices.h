@@ -13,7 +13,7 @@ void closeBusy();
 void showChatLine(const std::string& text); // in the chat, as the system's
 void refuse(std::string_view key);          // ends the busy indicator with a toast
 void announce(const std::string& text);     // a toast, and the same in the chat
-void tellNetworkLost();                     // the only button ends the program
+void tellNetworkLost();                     // a popup whose only button ends the program
 
 // `key` names the text, `values` fill its slots.
 template <class... A>

@@ -42,7 +42,8 @@ void askServlet(const std::string& servlet, const Value& request, const Function
 
 /// Calls `ask` with its turn once nobody else waits for such a reply. Does nothing while the same request waits.
 void takeTurn(std::string_view reply, const Value& request, const Function<void(const Ref<Object>& turn)>& ask);
-/// Ends `turn` and begins the next one. False if it had ended already: after 15 s, as the busy indicator does.
+/// Ends `turn` and begins the next one. False if `turn` was over: it ends by itself after 15 s, as the
+/// busy indicator does.
 bool endTurn(const Ref<Object>& turn);
 
 /// Asks as `askServer` does, for clicks without a busy indicator. The same request again does nothing while the first

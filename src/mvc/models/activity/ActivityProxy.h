@@ -19,7 +19,7 @@ public:
                      const Function<void()>& fullCallBack = {});
     void dailyPat(int32_t pd); // makes up for a day of the month
 
-    /// The callback shows refusals.
+    /// Shows what the code has brought. `callback` gets refusals, too, and has to show them.
     void exchangeGift(const std::string& code, const Function<void(ExGtRe&)>& callback);
     void getChargeRankInfo();
     void saveShortcut(); // the desktop has a shortcut now

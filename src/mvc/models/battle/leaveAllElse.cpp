@@ -17,7 +17,7 @@ void leaveAllElse(Accepted accepted) {
     model<HallProxy>()->abandonHall();
     model<LadderProxy>()->abandonLadder(accepted != Accepted::LADDER_TEAM);
     model<TeamProxy>()->abandonSquad(accepted != Accepted::SQUAD);
-    int32_t& kind = model<ChannelProxy>()->channelType; // which the player returns to; competitions have none
+    int32_t& kind = model<ChannelProxy>()->channelType; // the channel to return to; competitions have none
     if (accepted == Accepted::LADDER_TEAM) kind = ChannelProxy::CHANNEL_LADDER;
     else if (accepted == Accepted::SQUAD) kind = ChannelProxy::CHANNEL_TEAM;
     closeScreens();

@@ -14,7 +14,7 @@ public:
     static constexpr const char* NAME = "ChirpServiceProxy";
     ChirpServiceProxy() : BaseProxy(NAME) {}
 
-    // These close the popup once the provider has accepted the form; else it keeps its text. `image` may be null.
+    // These close the popup once the provider has accepted the form; else it stays, with its text. `image` may be null.
     void send(int32_t type, const std::string& title, const std::string& text, const Ref<ByteArray>& image);
     /// A follow-up, with the player's rating (`QEaI::ev`).
     void update(int32_t id, const std::string& content, const Ref<ByteArray>& image, int32_t ev);

@@ -87,7 +87,7 @@ public:
     void leaveTeam(const Function<void()>& callback);
     /// Ends search and team without waiting for the answer. The caller changes the screens.
     void abandonLadder(bool tellsServer);
-    void ready(const Function<void(int32_t pp)>& callback); // or not ready: `pp` is the new state
+    void ready(const Function<void(int32_t pp)>& callback); // switches between ready (`pp` 1) and not ready (0)
     void setModeMap(int32_t modeId, int32_t mapId, const Callback<LCgTmRe>& callback);
     void registerReInvite(); // hears invitations
     void resetTeamGameInfo();

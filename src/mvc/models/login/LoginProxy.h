@@ -32,7 +32,7 @@ public:
     void checkLastLadderBattle();
     void continueLastBattle();
     void ignoreLastBattle();
-    void enterLastBattle(); // for a ladder battle: once the match screen is open
+    void enterLastBattle(); // for a ladder battle, call it once the match screen is open
 
 private:
     void sendLogin();

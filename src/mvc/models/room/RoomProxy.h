@@ -115,7 +115,7 @@ private:
     void joined(const JoinRoomReSelf& reply, const Function<void()>& callback);
     void joinRefused(int32_t rlt);
     void takeSettings(const JoinRoomReInfo& info, int32_t playerCount);
-    void enterRoom(); // empties the lists of players
+    void enterRoom(); // notes that the player is in a room, and empties its lists
     void forgetRoom();
     void showHall();
 

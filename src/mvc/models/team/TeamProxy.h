@@ -81,12 +81,12 @@ public:
     // --- The way into a clan battle and back ---------------------------------------------------------------------
     void squadBeginMatch(const Callback<Ref<BgSdMtR>>& callback);
     void cancelTeamMatch(const Callback<Ref<ClSdMtR>>& callback);
-    Ref<JnBTBI> teamBattleInfo; // the call into the last battle
+    Ref<JnBTBI> teamBattleInfo; // server and clans of the last battle
     void goTeamSquadView();
     void removeServerHandler(); // stops listening to the battle's messages
 
     // --- An unfinished one, at the login -------------------------------------------------------------------------
-    bool lastBattle = false; // the squad's room enters it when it opens
+    bool lastBattle = false; // the squad's room is to enter the unfinished battle when it opens
     void continueLastBattle(const Ref<JnBTBI>& battle);
     void ignoreLastBattle();
 

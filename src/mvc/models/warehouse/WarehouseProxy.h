@@ -86,11 +86,12 @@ public:
     void getAmberAward(int32_t type, const Function<void(VRevRe&)>& callback);
 
     // --- The lock: a password that guards spending, entered once a login -----------------------------------------
-    Ref<InvL> warehouseLock;         // none until the server has told
+    Ref<InvL> warehouseLock;         // null until the server has sent it
     Ref<CInvLRe> warehouseLockCount; // the last refusal of a password, with the failed attempts
     bool unlocked = false;
     void requestWorehousePasswors();
-    /// Runs `operation` now or after the unlocking; not at all before the lock is known and a password was set.
+    /// Runs `operation`, after the unlocking if a password is set. Drops it while the lock is unknown, and when no
+    /// password has ever been set: the player has to choose one first.
     void checkWarehouseLock(const FunctionObject& operation);
     void setWorehousePassword(const Value& body, const Callback& callback); // psd, q1, a1, q2, a2
     void unlockWarehouse(const std::string& password);
