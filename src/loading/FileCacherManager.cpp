@@ -18,10 +18,10 @@ constexpr std::string_view digits = "0123456789";
 bool isLocal(std::string_view address) { return address.starts_with("file:"); }
 bool isDigit(char c) { return digits.find(c) != digits.npos; }
 
-/// Only a "/" behind such a character counts when an address is split into folder and name.
+/// Only a "/" directly after such a character counts when an address is split into folder and name.
 bool isMarker(char c) { return isDigit(c) || std::string_view("acefginost|+.").find(c) != std::string_view::npos; }
 
-/// The last "/" behind a marker for which `fits` accepts the rest of the address; `npos` if there is none.
+/// The last "/" directly after a marker for which `fits` accepts the rest of the address; `npos` if there is none.
 template <class Fits>
 size_t lastSlash(std::string_view address, Fits fits) {
     for (size_t at = address.size(); at-- > 1;)

@@ -30,8 +30,8 @@ public:
     void setRenderClass(RenderClass renderClass); // makes the rows
     int length() const { return length_; }
     void setLength(int records);
-    /// The slider then scrolls the list, and shows its length and place. With a slider, `setLength` also scrolls back
-    /// if fewer records are left.
+    /// Lets the slider scroll the list, and show its length and place. With a slider, `setLength` also scrolls back if
+    /// fewer records are left.
     void setSlider(const Ref<SliderV>& slider);
     void refresh();
 

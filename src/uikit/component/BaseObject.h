@@ -38,7 +38,7 @@ public:
     virtual Value userData() const { return userData_; }
     /// Gives the component its data. Those that show data override it.
     virtual void setUserData(const Value& data) { userData_ = data; }
-    /// Whether a row is the selected one of its list, which sets it. Rows that can show it override both.
+    /// Whether a row is selected. Its list sets that; rows that can show it override both.
     virtual bool selected() const { return false; }
     virtual void setSelected(bool) {}
 

@@ -7,7 +7,7 @@ class UrlLoader;
 
 namespace qm {
 
-/// A picture that shows a waiting indicator while it loads, and can be scaled to fit a maximum size.
+/// A picture that shows a waiting indicator while it loads, and can be scaled, up or down, to fit a size.
 class Image : public BaseObject {
 public:
     explicit Image(const Skin& content = {}, const std::string& url = "", const Ref<DisplayObject>& waitting = {});
@@ -16,7 +16,7 @@ public:
     const std::string& url() const { return url_; }
     void setUrl(const std::string& url); // "": ends the load; what shows stays
     void setWaitting(const Ref<DisplayObject>& indicator) { waitting_ = indicator; }
-    void setMaxWidthAndHeight(int maxWidth, int maxHeight); // -1: no limit
+    void setMaxWidthAndHeight(int maxWidth, int maxHeight); // -1 for either: not scaled
     void destory();
 
 protected:

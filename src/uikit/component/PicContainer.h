@@ -22,7 +22,7 @@ public:
     bool alignCenter = true; // in the middle of the skin
     void setGap(int gap) { gap_ = gap; }
     double offsetX = 0, offsetY = 0;
-    void setSize(int width, int height); // used instead of the skin's, from the next picture on
+    void setSize(int width, int height); // fits later pictures to this size, whatever `fitToBg` says
 
     bool cacheToBmp = true;  // keeps the decoded picture for other containers
     bool saveToShare = true; // keeps the file in the file cache

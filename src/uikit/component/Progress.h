@@ -52,7 +52,7 @@ protected:
     void built() override;
 
 private:
-    int segment(double value) const; // index of the first threshold above `value`
+    int segment(double value) const; // index of the next threshold above `value`; 0 up to the first one
     std::string mode_;
     std::vector<double> ladderTarget_ = {0}, ladderValue_ = {0}; // never empty
     double value_ = 0;

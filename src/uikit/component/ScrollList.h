@@ -79,7 +79,8 @@ private:
     bool selectable_ = false, enableMouseWheel_ = false;
 };
 
-/// Scrolls up and down, in rows of `row` renderers. Without a slider that can be dragged, the list itself handles drags.
+/// Scrolls up and down, in rows of `row` renderers. Without a slider that can be dragged, the list itself handles
+/// drags.
 class ScrollListV : public ScrollList {
 public:
     explicit ScrollListV(const Skin& skin = {}, bool interactive = true, bool autoBuild = false, int buildLayer = 1);

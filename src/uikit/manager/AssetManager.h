@@ -26,7 +26,8 @@ public:
     // --- Loading ahead -------------------------------------------------------------------------------------------
     static constexpr std::string_view INIT_COMPLETE = "initCompleted";
     /// Loads all files named in the list at `url`. Sends "error" for each file that can't be loaded, and
-    /// "initCompleted" at the end. Addresses are relative to the list's folder:
+    /// "initCompleted" at the end, but not if the list itself can't be loaded. Addresses are relative to the list's
+    /// folder:
     ///
     ///     <resource>
     ///         <loading><file url="bar.reel"/></loading>                 the loading bar's bundle, which comes first

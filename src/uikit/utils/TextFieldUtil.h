@@ -24,7 +24,7 @@ struct TextFieldUtil {
     // --- Size ----------------------------------------------------------------------------------------------------
     static void fitToText(const Ref<TextField>& field);         // makes the field as large as its text, plus padding
     static void shrinkToFit(const Ref<TextField>& field);       // smaller letters, until the first line fits
-    static void setSize(const Ref<TextField>& field, int size); // of the font; the text's middle stays in place
+    static void setSize(const Ref<TextField>& field, int size); // of the font; the text keeps its vertical middle
     static Point measure(std::string_view line, const TextFormat& format);
 
     // --- Parts ---------------------------------------------------------------------------------------------------

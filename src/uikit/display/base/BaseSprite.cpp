@@ -63,7 +63,7 @@ void cleanButton(StateButton& button) {
     button.setHit({});
 }
 
-/// Releases what an object holds that has been taken out of its parent.
+/// Releases the contents of an object that has been taken out of its parent.
 void clean(const Ref<DisplayObject>& object) {
     object->pointer = false;
     if (auto box = object.as<Sprite>()) box->childPointer = false;

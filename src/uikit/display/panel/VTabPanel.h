@@ -21,7 +21,7 @@ public:
     int preIndex() const { return preIndex_; } // the selected tab, -1 for none
     const std::vector<Ref<SelectButton>>& tabBtns() const { return tabBtns_; }
     void setTabBtnVisible(bool on);
-    void setCallDown(int seconds) { callDown_ = seconds * 1000; } // clicks sooner after the last one are ignored
+    void setCallDown(int seconds) { callDown_ = seconds * 1000; } // least time between two clicks that select a tab
     void dispose() override;
 
 protected:

@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// Wrapped text that ignores the pointer. Its box and letters are scaled by `textSizeScale`, which follows the stage's
-/// width, once when it is made.
+/// Wrapped text that ignores the pointer. When it is made, its box and letters are scaled by `textSizeScale`, which
+/// follows the lobby's width.
 class VTextArea : public TextField {
 public:
     struct Statics {
