@@ -58,7 +58,7 @@ TEST_F(Profile, ShowsTheCareer) {
     open(other);
     EXPECT_EQ(text("txtKillRate"), "3.50");
     EXPECT_EQ(text("txtWinRate"), "0.33");
-    EXPECT_EQ(text("txtName"), "名称:夜行者");
+    EXPECT_EQ(text("txtName"), "昵称:夜行者");
     EXPECT_EQ(text("txtTeam"), "战队:无");
     EXPECT_EQ(view().dropTitle->label(), "称号:勇者");
     driver.absent("buffList");
@@ -77,7 +77,7 @@ TEST_F(Profile, AnotherPlayersTakesItsPlace) {
     own->wid = "301";
     open(other);
     open(own);
-    EXPECT_EQ(text("txtName"), "名称:Ada");
+    EXPECT_EQ(text("txtName"), "昵称:Ada");
     driver.click("btnLevel");
     const auto levels = ui.getCurPopup().as<PlayerLevelView>();
     ASSERT_TRUE(levels);
