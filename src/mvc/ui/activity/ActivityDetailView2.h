@@ -25,7 +25,7 @@ public:
     // Activities with a page of their own.
     static constexpr const char* ACT_RANK_NAME = "diwangzailin_road";        // lists the top payers over its picture
     static constexpr const char* ACT_DAILY_RWD = "meiriqiandao_road";        // shows the calendar instead of a picture
-    static constexpr const char* ACT_SAVE_SHORTCUT = "shoucangjiangli_road"; // until the player has a shortcut
+    static constexpr const char* ACT_SAVE_SHORTCUT = "shoucangjiangli_road"; // offered until the player has a shortcut
 
     explicit ActivityDetailView2(const Skin& skin) : BaseObject(skin, true, true) {}
 

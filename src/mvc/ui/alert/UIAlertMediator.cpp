@@ -144,10 +144,11 @@ void UIAlertMediator::closeAll(const Value&) {
     sendNotification(Names::DISPOSE_AWARD_ALERT);
 }
 
-/// The question closes after the callback has run, so that a further question from the callback is dropped.
+/// The question closes only after its callback has run: a further question that the callback asks is dropped.
 void UIAlertMediator::showConfirm(const Value& body) {
     const Ref<ConfirmBody> question = body.as<ConfirmBody>();
-    const bool hasTexts = AlertView::hasSkin() || !question->cancelLabel.empty(); // the usual ones load with the lobby
+    // The usual labels load with the lobby, as the skin does.
+    const bool hasTexts = AlertView::hasSkin() || !question->cancelLabel.empty();
     if (_alert || !hasTexts) return;
     const auto answer = [this](const Function<void()>& callback) {
         return Function<void()>(guarded(this, [this, callback] {

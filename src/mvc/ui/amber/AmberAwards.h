@@ -45,7 +45,7 @@ protected:
     void built() override;
 };
 
-/// The awards for a level that the player has reached.
+/// The awards for reaching a level.
 class AmberLevelUpAwardItem : public AmberAwardItem {
 public:
     AmberLevelUpAwardItem() : AmberAwardItem("ui.ALevelUpAwardItem") {}

@@ -24,7 +24,7 @@ RECORD_TABLE(MorvaneLadderChannelView)
 
 static int32_t ownPoints() { return QMGameEngine::s().chaPlayer->ladderPoint; }
 
-static constexpr int32_t LEVELS = 6, STEPS = 4; // with rewards; the seventh level has those of the sixth
+static constexpr int32_t LEVELS = 6, STEPS = 4; // levels, and rewards of each; the seventh has the sixth's
 
 // --- A reward ----------------------------------------------------------------------------------------------------
 

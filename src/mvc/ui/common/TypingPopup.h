@@ -19,7 +19,7 @@ public:
     };
     virtual Typing typing() const = 0;
 
-    void startTyping(); // call it once the popup lies on top
+    void startTyping(); // call it as soon as the popup lies on top
 
 private:
     void onKey(KeyboardEvent& event);

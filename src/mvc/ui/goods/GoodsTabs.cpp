@@ -19,7 +19,7 @@ void GoodsTabs::label(TextTab& tab, const Keys& keys) {
 
 void GoodsTabs::labelSubTabs(TextTab& tab, int32_t mainTab) {
     switch (mainTab) {
-    case WEAPONS: // a drop-down list covers the hidden tab
+    case WEAPONS: // a drop-down list covers the tab without a label
         return label(tab, {"all", "", "storeType11", "storeType12", "storeType13"});
     case EQUIPMENT: return label(tab, {"all", "storeType21", "storeType22", "storeType23", "storeType24"});
     case PROPS: return label(tab, {"all", "storeType31", "storeType32"});

@@ -15,7 +15,7 @@ struct GoodsTabs {
     enum MainTab { HOT, WEAPONS, EQUIPMENT, PROPS }; // those of the store, by which `GoodsFilter::filterStore` counts
     static constexpr int32_t PRIMARY = 1, FASHION = 4;
 
-    /// Tabs without a label don't show.
+    /// Labels the tabs from the first on, and hides those for which there is no key.
     static void label(TextTab& tab, const Keys& keys);
     static void labelSubTabs(TextTab& tab, int32_t mainTab);
     static void fill(DropList2& list, const Keys& keys);

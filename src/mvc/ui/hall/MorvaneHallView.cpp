@@ -70,8 +70,8 @@ void MorvaneHallView::onLeave() {
         dispatchEvent(make<VListEvent>(VListEvent::HOVER_ITEM, true, false, chosen, list->selectedIndex()));
 }
 
-/// The header is selected or deselected only after this call: one that is still selected was last sorted in ascending
-/// order.
+/// Sorts by the clicked column, and turns the order if that was ascending. The header is then still selected, as it
+/// toggles only after this call.
 void MorvaneHallView::sortBy(int32_t column) {
     const auto all = headers();
     const Ref<TextButton>& header = all[static_cast<size_t>(column)];

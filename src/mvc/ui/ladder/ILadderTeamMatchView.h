@@ -20,9 +20,9 @@ public:
     // --- The members ---------------------------------------------------------------------------------------------
     virtual void addPlayer(const Ref<PlayerBattleVO>& player, const Ref<RoomVO>& room) = 0;
     virtual void removePlayer(const Ref<PlayerBattleVO>& player) = 0;
-    virtual void resetMatchButton(bool isMatching) = 0;       // shows the buttons for the player's role
-    virtual void resetModeMap(bool val, bool changeHost) = 0; // whether the player leads; whether the leader has
-                                                              // changed
+    virtual void resetMatchButton(bool isMatching) = 0; // shows the buttons for the player's role
+    /// `val`: the player leads the team. `changeHost`: the leader has changed.
+    virtual void resetModeMap(bool val, bool changeHost) = 0;
     virtual void setModeMap(int32_t mapId, int32_t modeId) = 0;
 
     // --- Who is ready: the player himself, and another member ----------------------------------------------------

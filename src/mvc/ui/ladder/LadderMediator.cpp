@@ -32,7 +32,7 @@
 
 namespace qm {
 
-/// Buttons on both match screens that only open a popup.
+/// Buttons on the match screens that only open a popup.
 static constexpr struct {
     const char *event, *notification;
 } openings[] = {

@@ -21,7 +21,7 @@ void UIMobilePersonMediator::open(const Value& body) {
     view->setData(player);
     uiManager().addPopup(view);
 
-    // This mediator passes the recent battles to the view. It stays registered when the view closes.
+    // `InfoMediator` passes the recent battles to the view. It stays registered when the view closes.
     LogicMediatorManager::instance().createMediator<InfoMediator>(InfoMediator::NAME);
     playerProxy()->getRecentBattleRecord(player->account, player->platform);
     sendNotification(Names::DISPOSE_LOAD_VIEW);

@@ -25,7 +25,7 @@ bool hasModel(const Ref<Item>& item) {
     return isKept(item->modelUrl()) && isKept(item->materialUrl());
 }
 
-/// Goods without a currency can't be bought, so their files aren't needed.
+/// Goods with a negative currency can't be had at all, so their files aren't needed.
 template <class Goods>
 bool isKeptOrNotSold(const Ref<Goods>& goods) {
     return goods->currencyType() < 0 || hasModel(goods);

@@ -11,7 +11,7 @@
 namespace qm {
 
 namespace {
-/// This download is only a part of the loader's scale, which it shares with the other loads of a battle.
+/// How much of the download is done. The loader reports it on a scale shared with the other loads of a battle.
 int32_t percentOf(const Value& progress) {
     constexpr double from = 76, span = 14;
     return toInt32((progress["percent"].toNumber() - from) / span * 100);
