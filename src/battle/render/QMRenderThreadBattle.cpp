@@ -190,7 +190,8 @@ void QMRenderThread::leaveChallenge() {
                        Names::SHOW_CHALLENGE_VIEW});
 }
 
-/// A battle that is decided ends by itself, and so do the course and battles against robots.
+/// True when the server is out of reach, unless the battle can end without it: a decided one can, and so can the course
+/// and battles against robots.
 bool QMRenderThread::hasLostServer() const {
     const int32_t type = battleInfoManager->battleType;
     const bool needsServer = type != Info::BATTLE_TRAIN && type != Info::BATTLE_ROBOT;

@@ -47,9 +47,9 @@ protected:
     /// Draws the picture as it is now. Skips null and hidden ones.
     void addImage(const Ref<Image2D>& image);
     void addBitmapText(const Ref<BitmapText>& text);
+    enum class Align { left, center, right };
     /// Draws a number by the pictures 0 to 9 of `images`, any other character by picture 10, if there is one. Returns
     /// the width.
-    enum class Align { left, center, right };
     double addImageNumber(double x, double y, const std::string& num, const Images& images, Align alien = Align::left);
     double addImageNumber(double x, double y, double num, const Images& images, Align alien = Align::left);
 

@@ -10,7 +10,7 @@ class BitmapText;
 /// Puts pictures and texts of the HUD where they belong.
 struct Placing {
     /// How far the touch controls reach into the view; 0 while they are hidden. `width`: from the right edge; `height`:
-    /// from the top; `weapons`: from the right edge, at the bottom.
+    /// from the top, in the right corner; `weapons`: from the right edge, at the bottom.
     struct Controls {
         double width = 0, height = 0, weapons = 0;
     };
@@ -23,7 +23,7 @@ struct Placing {
     static void centre(const Ref<Image2D>& image, double x, double y);
 
     /// These place a text or picture whose position means the upper left corner. `x` is where its left edge, middle or
-    /// right edge comes, `line` the height of its middle.
+    /// right edge comes, `line` the y of its middle.
     static void left(const Ref<BitmapText>& text, double x, double line);
     static void middle(const Ref<BitmapText>& text, double x, double line);
     static void right(const Ref<BitmapText>& text, double x, double line);

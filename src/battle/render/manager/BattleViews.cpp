@@ -169,7 +169,7 @@ void QMBattleUIManager::showSwapPkTip(int32_t type) { showToast("no_s_w" + toTex
 
 void QMBattleUIManager::showRebornTip() {
     render().ioManager->lockMouse(false);
-    if (!battleTalkView || !battleTalkView->isFocus()) bottomTextTip->closeText(); // the hint of a closed chat
+    if (!battleTalkView || !battleTalkView->isFocus()) bottomTextTip->closeText(); // it says how to send a chat line
     if (survivalRebornTip) return;
     survivalRebornTip = make<Confirm>();
     survivalRebornTip->setText(text("shengcun_outoflives") + "\n" +

@@ -48,7 +48,7 @@ public:
     // --- A battle ------------------------------------------------------------------------------------------------
     void init();
     void destory();
-    void update(); // call it each frame, after all of its records
+    void update(); // call it once a frame, after the frame's records
     void resize();
     void show();
     void hide();

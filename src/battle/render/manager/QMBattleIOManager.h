@@ -23,7 +23,8 @@ class ToolConfig;
 
 /// A player's input during a battle. The left half of the screen is a stick that begins where it is touched. The right
 /// half turns the view; a tap fires once, a double tap as long as the finger stays. Touches that the HUD takes do
-/// neither. Its buttons send their keys by `handleInput`. A mouse turns the view as long as nothing else needs it.
+/// neither. The keys of keyboard and mouse, and of buttons that open something, come by `handleInput`. A mouse turns the
+/// view as long as nothing else needs it.
 class QMBattleIOManager : public Object {
 public:
     static constexpr double MouseSmooth = 0.6; // weight of the newest turn

@@ -253,7 +253,7 @@ void BattleChatView::onKeyUp(KeyboardEvent& event) {
     if (QMBattleIOManager::s().showRename || QMThreadProxy::instance().renderThread()->uiManager->isShowEsc()) return;
     if (event.code == Keys::ENTER) return onEnter();
     const int tab = event.code == Keys::UP ? 0 : event.code == Keys::DOWN ? 1 : -1;
-    if (tab < 0 || !_isFocus) return; // while the chat is closed, the arrows only steer the player
+    if (tab < 0 || !_isFocus) return; // in a closed chat arrows choose no tab: they may steer the player
     changeSelected(tab);
     changeTab(tab == 0 ? Chat::ALL : Chat::TEAM);
 }
