@@ -129,10 +129,12 @@ Ink polished(const Spot& s, const Ink& base) {
 }
 /// 1 on the padded outside of a hand, which its own thumb shows, too; 0 inside it.
 double outsideOf(const Spot& s) { return rise(0.1, 0.3, s.normal.y * 0.6 + s.normal.z * 0.8); }
-/// Leather that is padded in ribs, with a crease at each joint of the fingers.
+/// Leather with a padded back of the hand, and a crease at each joint.
 double glove(const Spot& s) {
-    const double ribs = 0.4 - 0.4 * rows(s.place.x, 2.3, 0.6, 0.35);
-    return 0.07 * noiseAt(s.place, 1.6) + outsideOf(s) * ribs * (1 - s.bend) - 0.5 * rise(0.55, 0.95, s.bend) +
+    const double along = std::abs(s.place.x); // 74 to 80: between wrist and knuckles
+    const bool isFinger = s.patch.height() < 15;
+    const double padded = isFinger ? 0 : rise(73.4, 74.4, along) * rise(80.8, 79.8, along);
+    return 0.07 * noiseAt(s.place, 1.6) + 0.4 * outsideOf(s) * padded - 0.4 * rise(0.55, 0.95, s.bend) +
            0.3 * rise(1.1, 0.8, s.fromEnd());
 }
 Ink stitched(const Spot& s, const Ink& base) {
