@@ -12,9 +12,9 @@ public:
     void update() override;
     void render() override;
 
-    /// `sourceType`: 1 the player himself, 2 another player, 3 a monster. Nothing shows for one who is gone.
+    /// `sourceType`: 1 the player himself, 2 another player, 3 a monster. Shows nothing if the attacker is gone.
     void showAttack(int32_t sourceType, int32_t sourceBid);
-    void showEvilAttack();                            // by one of the first infected
+    void showEvilAttack();                            // shows an attack by one of the first infected
     virtual void setStatus(int32_t /*killStreak*/) {} // colours the edges of the view; free-for-all only
 
 private:

@@ -7,8 +7,8 @@
 
 namespace qm {
 
-/// One line of text on the HUD, which begins at its origin. Each change lays it out at once, so that its width is up
-/// to date. Items show it by their `addBitmapText`, which also keeps its letters drawn.
+/// One line of text on the HUD, which begins at its origin. Each change lays it out at once, so that its width is up to
+/// date. Items show it by their `addBitmapText`, which also keeps its letters on the texture that all texts share.
 class BitmapText : public QuadBatch {
 public:
     BitmapText();
@@ -24,7 +24,7 @@ public:
 
 private:
     friend class OverlayBitmapTextManager;
-    bool isKnown_ = false; // the manager keeps its letters
+    bool isKnown_ = false; // the manager keeps its letters on the texture
     std::string text_;
     TextFormat format_;
 };

@@ -7,7 +7,7 @@ namespace qm {
 class BombView3D2 : public OverlayUIItem {
 public:
     bool isSelf = false; // the local player carries the bomb
-    int32_t state = 0;   // of `QMRenderBomb`
+    int32_t state = 0;   // a `STATE_...` of `QMRenderBomb`
     bool isInPlantArea() const { return _isInPlantArea; }
     void setIsInPlantArea(bool in) { _isInPlantArea = in; }
     bool isInRemoveArea() const { return _isInRemoveArea; }

@@ -84,7 +84,7 @@ void BottomView3D2::start() {
     BottomView3D2::resize();
 }
 
-/// Centres all marks on one line, so high that the tallest stands on the strip.
+/// Centres all marks on one line, so high that the tallest mark stands on the strip's upper edge.
 void BottomView3D2::placeKillMarks() {
     Images marks{_killMark, _tenMark};
     for (const auto& [type, mark] : _killMarks) marks.push_back(mark);
@@ -249,7 +249,7 @@ void BottomView3D2::renderKills() {
     renderHeal();
 }
 
-/// One mark for each ten kills, then those of the latest ones: in the middle, but not under the weapons.
+/// Draws a mark for each ten kills, then a mark for each kill since: in the middle, but not under the weapons.
 void BottomView3D2::renderKillMarks() {
     constexpr double gap = 2;
     const size_t tens = _killCountArray.size() / 10;

@@ -29,7 +29,7 @@ public:
     void updateHP(int32_t hp, int32_t armor, int32_t maxHp, int32_t maxArmor);
     void setHealTime(double seconds);
     void updateBullets(int32_t bullet, int32_t capacity);
-    void updateAmmoWeapon(int32_t weapon); // an unknown one leaves the name as it is
+    void updateAmmoWeapon(int32_t weapon); // an unknown weapon leaves the name as it is
     void updateAce(bool ace, bool grey);
     void updateIcon(int32_t status, int32_t jishacishu, bool isRevenge);
     void addKillCount(const std::string& killer, const std::string& dead, const std::string& type);

@@ -19,14 +19,14 @@ public:
     void updateWeapon(int32_t id, int32_t id2 = 0, int32_t id3 = 0, int32_t selectId = 0);
 
 private:
-    Ref<Image2D> imageOf(int32_t weapon) const; // empty for one without a picture
+    Ref<Image2D> imageOf(int32_t weapon) const; // empty for a weapon without a picture
     void renderRow();
 
     std::map<std::string, Ref<Image2D>> _weaponImages; // by goods' name
     double _weaponMaxWidth = 0, _weaponMaxHeight = 0;
     Ref<Image2D> _selectImage;
     std::array<Ref<Image2D>, 3> _slots;
-    size_t _selectId = 0; // 1 to 3; 0: the first slot alone
+    size_t _selectId = 0; // slot of the held throwable, from 1; 0: only the first slot shows
 };
 
 } // namespace qm

@@ -6,7 +6,7 @@
 
 namespace qm {
 
-/// Numbers that drift for a second from whom the local player hits.
+/// The damage that the local player does: numbers that drift away from whoever was hit, for a second.
 class DamageShowView3D2 : public OverlayUIItem {
 public:
     void start() override;

@@ -28,7 +28,7 @@ public:
     void setLastTime(int32_t) override {} // nothing shows it
 
 protected:
-    double aceLine() const override; // for humans above their level
+    double aceLine() const override; // for humans above the picture of their level
     virtual void renderHuman();
     virtual void renderRadar();
 

@@ -4,7 +4,7 @@
 
 namespace qm {
 
-/// What a stun grenade leaves to see: a cover at full strength first, then fading. It lies below all else of the HUD.
+/// The blinding by a stun grenade: a cover at full strength first, then fading. It lies below all else of the HUD.
 class FlashbangView3D2 : public OverlayUIItem {
 public:
     void initResource() override;
@@ -13,7 +13,8 @@ public:
     void update() override;
     void render() override;
 
-    /// Starts a flash, in place of a running one. Times are in ms; `type` may name a picture on it.
+    /// Starts a flash, in place of a running one. Times are in ms; `type` chooses a picture on the cover, if there is
+    /// one.
     void flash(double flashIntensity, double flashTime, double totalTime, uint32_t color, const std::string& type);
 
 private:

@@ -8,7 +8,7 @@
 
 namespace qm {
 
-/// A streak of kills: who, what, and whom.
+/// A row that announces a streak of kills: the killer, the streak and the victim.
 class KillListItem : public ListItem2 {
 public:
     explicit KillListItem(const Ref<Image2D>& killImage);
@@ -34,9 +34,9 @@ public:
     void render() override;
 
     void addTip(const std::string& type);  // queues a tip that slides across the view; the latest goes first
-    virtual void showEndTip(int32_t type); // 0 draw, 1 win, 2 loss; pulses from then on
-    void showFreezeTime(double ms);        // before a reborn player may move
-    void showCountDown(double ms);         // to the infection
+    virtual void showEndTip(int32_t type); // 0 draw, 1 win, 2 loss; the picture pulses until the battle is left
+    void showFreezeTime(double ms);        // time before a reborn player may move
+    void showCountDown(double ms);         // time until the infection begins
     void showChangeTypeTip(int32_t type);  // 1 human, 2 and 3 infected
     void showWin(int32_t type);            // of a round: 1 the humans, 2 the infected; nothing for others
     void showContinueKill(const std::string& killer, int32_t kill, const std::string& dead);
@@ -47,10 +47,10 @@ public:
 
 protected:
     static Ref<Image2D> picture(const std::string& name);
-    /// Takes the elapsed time off `time`, down to 0. False if it was over before.
+    /// Takes the elapsed time off `time`, down to 0. False if `time` was 0 already.
     bool passes(double& time);
 
-    /// What the infection modes differ in.
+    /// Names of the pictures that differ between the infection modes.
     struct Look {
         std::string countPrefix, found, begins, humanTip, evilTip, humanWin, zombieWin;
     };
@@ -116,7 +116,7 @@ private:
     Images _killNumbers;
     Ref<BitmapText> _name;
     std::string _showIcon; // "CK", "Infect" or "Melee"
-    int32_t _liansha = 0;  // 0 shows none
+    int32_t _liansha = 0;  // length of the streak; 0: no number shows
     double _timer = 0;
 };
 

@@ -66,7 +66,7 @@ void KillInformationListView3D2::start() {
     resize();
 }
 
-/// Larger on a small screen.
+/// Places the list and enlarges it on a small screen.
 void KillInformationListView3D2::resize() {
     const double width = OverlayUIManager::instance().rX;
     _root->x = OverlayConstants::s().VIEW_X - Placing::controls().width;
@@ -115,7 +115,7 @@ void KillInformationListView3D2::appendKillText(const std::string& killer, uint3
     _needRender = true;
 }
 
-/// A hidden one, else a new one; the oldest makes room when too many show.
+/// Returns a hidden item, or a new one if all show. Hides the oldest item first when too many show.
 Ref<KillInformationItem2> KillInformationListView3D2::takeItem() {
     constexpr int64_t most = 10;
     auto isShown = [](const Ref<KillInformationItem2>& item) { return item->visible(); };

@@ -7,7 +7,8 @@
 
 namespace qm {
 
-/// A kill: how, in which streak, who, with what, whom. Its pictures belong to the list; each may be missing.
+/// A row for one kill: its kind, the streak, the killer, the weapon and the victim. Its pictures belong to the list;
+/// each may be missing.
 class KillInformationItem2 : public ListItem2 {
 public:
     KillInformationItem2();

@@ -7,7 +7,7 @@
 
 namespace qm {
 
-/// The pictures of players and boxes on radar and map. Those that look alike share one.
+/// The pictures of players and boxes on radar and map. Players who look alike share a picture, as do boxes of one type.
 class MapMarks {
 public:
     void initResource();
@@ -26,7 +26,7 @@ private:
     PictureSet _boxImages;
 };
 
-/// The bomb, its sites, and who of the player's side carries it.
+/// The marks of the bomb, of its sites, and of a team mate who carries the bomb.
 class BombMarks {
 public:
     void initResource();

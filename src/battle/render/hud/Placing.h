@@ -16,9 +16,10 @@ struct Placing {
     };
     static Controls controls();
 
-    /// Sets which point of the picture its position means. `x`, `y`: shares of its size, rounded down to pixels.
+    /// Sets the picture's pivot, the point that its position means. `x`, `y`: shares of its size, rounded down to
+    /// pixels.
     static void anchor(const Ref<Image2D>& image, double x, double y);
-    /// Makes its position mean the middle.
+    /// Sets the pivot to the picture's middle.
     static void centre(const Ref<Image2D>& image);
     static void centre(const Ref<Image2D>& image, double x, double y);
 

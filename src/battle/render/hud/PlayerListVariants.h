@@ -6,13 +6,13 @@ namespace qm {
 
 class LadderProgressBar2;
 
-/// Everyone for himself.
+/// The list of battles in which everyone fights for himself.
 class GerenPlayerListView3D2 : public PlayerListView3D2 {
 public:
     GerenPlayerListView3D2() : PlayerListView3D2(1) {}
 };
 
-/// A clan battle.
+/// The list of a clan battle.
 class TeamBattlePlayerListView3D2 : public PlayerListView3D2 {
 public:
     void initResource() override;
@@ -21,7 +21,7 @@ protected:
     void initInfoText(double x, double y) override;
 };
 
-/// A ladder battle.
+/// The list of a ladder battle.
 class LadderPlayerListView3D2 : public PlayerListView3D2 {
 public:
     void initResource() override;
@@ -43,7 +43,8 @@ protected:
     void renderImages() override;
 };
 
-/// Players whom the battle eliminates leave the list a little later. At the end it stays.
+/// The list of a competition. Players whom the battle eliminates leave it a little later; at the end the list stays on
+/// the screen.
 class RaceAdversarialPlayerListView3D2 : public PlayerListView3D2 {
 public:
     RaceAdversarialPlayerListView3D2() : PlayerListView3D2(1) {}
@@ -105,7 +106,7 @@ private:
     Ref<Image2D> _mother;
 };
 
-/// Four players against monsters; below them what the points earn and how far the abilities are.
+/// Four players against monsters; below them the rewards for points and the levels of the bought abilities.
 class SurvivalPlayerListView3D2 : public PlayerListView3D2 {
 public:
     SurvivalPlayerListView3D2() : PlayerListView3D2(1, 4) {}

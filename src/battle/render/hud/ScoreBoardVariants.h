@@ -9,7 +9,7 @@ public:
     void render() override {}
 };
 
-/// The player's own kills beside the highest.
+/// The score when everyone fights for himself: the player's own kills beside the highest number of kills.
 class GerenScoreBoardView3D2 : public ScoreBoardView3D2 {
 public:
     void initResource() override;
@@ -44,7 +44,7 @@ public:
     void initResource() override;
 };
 
-/// The round out of all, and how hard it is.
+/// The score of a survival battle: the present round, the number of rounds and the difficulty.
 class SurvivalScoreBoardView3D2 : public ScoreBoardView3D2 {
 public:
     void initResource() override;

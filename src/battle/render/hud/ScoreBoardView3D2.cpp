@@ -44,7 +44,7 @@ void ScoreBoardView3D2::resize() { _root->x = OverlayConstants::s().VIEW_X / 2; 
 
 void ScoreBoardView3D2::render() {
     constexpr double label = 182, count = 107;
-    const double side = _team == 2 ? 1 : -1; // team 1's
+    const double side = _team == 2 ? 1 : -1; // team 1's side: -1 left, 1 right
     _quadBatch->reset();
     _bgImage->scaleX = -side;
     addImage(_bgImage);

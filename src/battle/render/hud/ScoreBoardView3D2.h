@@ -26,7 +26,7 @@ protected:
     void setPictures(const std::string& background, const std::string& team1, const std::string& team2);
     static std::string timeText(int32_t ms);
 
-    const double _height; // where labels and counts stand
+    const double _height; // y of labels and counts
     int32_t _team = 1;
     std::string _target;
     Ref<Image2D> _bgImage, _team1Image, _team2Image;

@@ -27,7 +27,7 @@ void TacticsMapView3D2::start() {
     hide();
 }
 
-/// Larger on a small screen.
+/// Places the map and enlarges it on a small screen.
 void TacticsMapView3D2::resize() {
     constexpr double usual = 1600;
     const double width = OverlayUIManager::instance().rX;

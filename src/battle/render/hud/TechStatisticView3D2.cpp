@@ -59,7 +59,7 @@ Ref<BitmapText> TechStatisticView3D2::addHeaderText(double x, double y) {
     return text;
 }
 
-/// Larger on a small screen.
+/// The panel's scale, larger on a small screen.
 double TechStatisticView3D2::scale() const {
     const double width = OverlayUIManager::instance().rX;
     if (width >= 1280 && width < 1600) return 1600 / width;

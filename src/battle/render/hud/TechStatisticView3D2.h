@@ -27,7 +27,7 @@ public:
     virtual void updateTop(const List<Value>& /*top*/) {}
 
     // --- For its rows --------------------------------------------------------------------------------------------
-    static constexpr double RIGHT = 290; // where numbers end
+    static constexpr double RIGHT = 290; // x at which numbers end
     static Ref<BitmapText> makeText();
 
 protected:
@@ -40,7 +40,7 @@ protected:
     double scale() const;
 
     Ref<Image2D> _bgImage, _itemBgImage;
-    Ref<QuadBatch> _images, _texts; // below and above the weapon
+    Ref<QuadBatch> _images, _texts; // drawn below and above the weapon's picture
     Ref<WeaponVO> _weapon;          // may be missing
     double _itemsX = 20, _itemsY = 165, _itemsStep = 28;
 

@@ -7,7 +7,7 @@ namespace qm {
 
 class KeyCode;
 
-/// Jump and squat. A swipe holds one of them while the finger stays; a tap on the middle squats until the next one.
+/// Jump and squat. A swipe holds one of them while the finger stays; a tap on the middle squats until the next tap.
 class JumpButton : public OverlayUIItem {
 public:
     JumpButton();

@@ -31,7 +31,7 @@ protected:
     virtual void act(const SimpleTouch& event) = 0;
 
 private:
-    int _fromRight; // 0 in the corner
+    int _fromRight; // place in the row; 0 is in the corner
 };
 
 /// Opens the escape menu.
@@ -68,7 +68,7 @@ public:
     void act(const SimpleTouch& event) override;
 };
 
-/// The weapon's special action, as long as it is held.
+/// Does the weapon's special action as long as the button is held.
 class rightMouseStrick : public TouchButton {
 public:
     rightMouseStrick() : TouchButton("rightMouse") {}
@@ -80,7 +80,7 @@ protected:
     Point place() const override;
 };
 
-/// Reloads by a tap; in a bomb battle it also defuses the bomb as long as it is held. For humans only.
+/// A tap reloads. In a bomb battle the button also defuses the bomb as long as it is held. For humans only.
 class ReloadBullets : public TouchButton {
 public:
     ReloadBullets() : TouchButton("reloadBullets") {}
