@@ -1,4 +1,4 @@
-// The mouse in a battle: it is locked and turns the view, unless something lies over the picture that it is needed for.
+// The mouse in a battle: it is locked and turns the view, unless something over the picture needs the pointer.
 #include "battle/protocol/QMThreadProxy.h"
 #include "battle/render/manager/QMBattleIOManager.h"
 #include "battle/render/manager/QMBattleUIManager.h"
@@ -43,7 +43,7 @@ void QMBattleIOManager::onDeactivate() {
     followMouse();
     QMThreadProxy::instance().renderThread()->uiManager->disposeFsTip(); // the view no longer has the whole screen
 }
-/// The lock itself comes with the next frame, so that this click is no shot.
+/// Lets the next frame lock the mouse again: not at once, so that this click is no shot.
 void QMBattleIOManager::onMouseDown() {
     isMouseFree_ = false;
     // Input that ended while the window was away begins again.

@@ -1,4 +1,4 @@
-// Chat, packs, and what single kinds of battle show over the picture.
+// Chat, packs, and what only some kinds of battle show over the picture.
 #include "battle/protocol/LogicCtrlCmd.h"
 #include "battle/protocol/LogicCtrlCmdData.h"
 #include "battle/protocol/QMThreadProxy.h"
@@ -251,7 +251,7 @@ static bool isOrdinaryBattle(const RoomVO& room) {
     return room.fightType == RoomVO::LADDER || room.isEvil() || !room.inEvilChannel();
 }
 
-/// Where only fingers steer, there is nothing to learn. A player's first battle teaches once.
+/// Teaches the keys to invited players, and to others in their first battle. Players who use a touch screen need none.
 void QMBattleUIManager::showKeyLessons() {
     const bool isTrain = render().battleInfoManager->battleType == QMBattleInfoManager::BATTLE_TRAIN;
     if (QMBattleIOManager::s().isForFingers() || isTrain || !stage()) return;

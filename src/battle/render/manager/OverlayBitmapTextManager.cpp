@@ -100,7 +100,7 @@ void OverlayBitmapTextManager::countNeeded() {
                 need(found->second);
 }
 
-/// Marks a letter as needed, and moves it behind those that no text has needed since the last count.
+/// Marks a letter as needed. If its place could have been taken, moves it to the end of `order_`.
 void OverlayBitmapTextManager::need(Order::iterator location) {
     if (std::exchange(location->isNeeded, true)) return;
     order_.splice(order_.end(), order_, location);

@@ -14,7 +14,7 @@ namespace qm {
 class BitmapText;
 
 /// The letters of all HUD texts, drawn white with a black rim when they are first needed, on one texture. When that is
-/// full, a new letter takes the place of the one that no known text has needed for longest.
+/// full, a new letter takes the place of the letter that no registered text has needed for longest.
 class OverlayBitmapTextManager : public Object {
 public:
     static constexpr int BITMAP_WIDTH = 512, BITMAP_CELL_WIDTH = 16, BITMAP_CELL_HEIGHT = 20, TOTAL_WORDS = 800;
@@ -23,9 +23,9 @@ public:
     static OverlayBitmapTextManager& instance();
     OverlayBitmapTextManager();
 
-    /// Registers a text: its letters keep their places as long as it has them.
+    /// Registers a text: its letters keep their places on the texture as long as the text contains them.
     void addText(const Ref<BitmapText>& text);
-    void fillBitmapText(BitmapText& text); // lays the text out, up to the first letter without a place
+    void fillBitmapText(BitmapText& text); // lays the text out, up to the first letter that finds no place
     void dispose();                        // forgets all texts and letters
 
     struct BitmapCharLocation {
@@ -48,7 +48,7 @@ private:
     std::vector<Ref<BitmapText>> texts_;
     Order order_; // least recently needed first
     std::unordered_map<std::string, Order::iterator> locations_;
-    int spare_ = 0; // letters at the front of `order_`, not needed since the last count
+    int spare_ = 0; // letters at the front of `order_` that no registered text needs: new letters may take their places
 };
 
 } // namespace qm

@@ -24,8 +24,8 @@ struct Loaded {
 };
 Loaded& loaded() { return perWorker<Loaded>(); }
 
-/// Reads a member of a package. Any loader may hold it, because the training course loads the packages by itself, maybe
-/// before the preload has. Bundles may also have been registered whole.
+/// Reads a member of a package. Any loader may hold the package: the training course loads packages by itself, maybe
+/// before the preload has. The member may also stand in a bundle that is registered as a whole.
 Ref<ByteArray> read(const std::string& item, const std::string& member) {
     const Ref<BulkLoader> loader = BulkLoader::whichLoaderHasItem(item);
     const auto package = loader ? loader->get(item).as<CacheBinaryItem>() : Ref<CacheBinaryItem>();
@@ -50,7 +50,7 @@ bool readAtlas(const std::string& item, const std::string& prefix, const std::st
     return bool(description);
 }
 
-/// Frees what was loaded ahead, once all of it has come: the 3D assets in it have been read by then.
+/// Frees the preloaded packages, once all of them have come: the 3D assets in them have been read by then.
 void dropPreload() {
     const Ref<BulkLoader> preload = LoadManager::getLoader(PRELOAD);
     if (!preload || !preload->isFinished()) return;

@@ -36,8 +36,8 @@ Ref<IOverlayUIItem> makeItem() {
     return ::make<Item>();
 }
 
-/// A class of the HUD. `item` says to which item it belongs, so that no other takes it for a variant. The table goes
-/// from the lowest item to the highest, each with its variants behind it.
+/// A class of the HUD. `item` names the item that the class shows, so that no other item takes the class for a variant
+/// of its own. The table goes from the lowest item to the highest, each followed by its variants.
 struct ItemClass {
     std::string_view item, name;
     Ref<IOverlayUIItem> (*make)();

@@ -14,14 +14,14 @@ class IOverlayUIItem;
 struct OverlayUIItems {
     /// From the lowest to the highest.
     static std::span<const std::string_view> names();
-    /// Empty when there is no class for it. What the kind of room says (`RoomVO`) goes before the kind of battle
-    /// (`QMBattleInfoManager`).
+    /// Empty when there is no class for the item. A variant for the kind of room (`RoomVO`) takes precedence over one
+    /// for the kind of battle (`QMBattleInfoManager`).
     static Ref<IOverlayUIItem> make(std::string_view name, int32_t fightType, int32_t battleType);
 
     enum class Half { none, left, right };
     struct Control {
         std::string_view name;
-        Half half; // of the screen: whose touches it may take
+        Half half; // half of the screen whose touches the control may take
         Ref<IOverlayUIItem> (*make)();
     };
     /// The touch controls. They lie above the items, and are the same in every battle.

@@ -132,7 +132,7 @@ void OverlayUIManager::hide() {
 void OverlayUIManager::showControls() {
     if (!_controls || _controls->visible) return;
     _controls->visible = true;
-    resize(); // the items make room for them
+    resize(); // the items make room for the controls
 }
 bool OverlayUIManager::hasControls() const { return _controls && _controls->visible; }
 void OverlayUIManager::canShow(bool flag) {
@@ -178,7 +178,8 @@ void OverlayUIManager::hitTest(Touches& half, SimpleTouch& event) {
     item->onTouch(event);
 }
 
-/// Ends an item's touch when another one comes: if the item did not claim it, its own end never arrives here.
+/// Ends an item's touch when another touch comes: if the item did not claim its touch, the end of it never arrives
+/// here.
 void OverlayUIManager::endLost(Touches& half, SimpleTouch& event) {
     const int32_t id = std::exchange(half.lastHitTestID, -1);
     const Ref<IOverlayUIItem> item = std::exchange(half.lastItem, {});

@@ -35,7 +35,7 @@ class TacticsMapView3D2;
 class TechStatisticView3D2;
 
 /// The battle's HUD, on the 2D layer between the 3D view and the display tree: builds its items for each kind of
-/// battle, and leads to them what the battle has to show. What no item shows is skipped.
+/// battle, and passes them what the battle has to show. Data that no item shows is dropped.
 class OverlayUIManager : public Object {
 public:
     static OverlayUIManager& instance();
@@ -52,7 +52,7 @@ public:
     void resize();
     void show();
     void hide();
-    void canShow(bool flag); // allows or forbids `show`; changes nothing at once
+    void canShow(bool flag); // allows or forbids `show` from now on; the items themselves stay as they are
     void showControls();     // shows the touch controls, which players with a mouse don't see at first
     bool hasControls() const;
 
@@ -62,11 +62,12 @@ public:
     void hitTestRight(SimpleTouch& event);
 
     // --- What items share ----------------------------------------------------------------------------------------
-    double deltaTime = 0;                                                      // ms between the last two frames
-    double rX = 0, rY = 0;                                                     // the stage's size in pixels
-    double ratio() const { return _ratio; }                                    // design units per stage pixel
-    double random();                                                           // 0 to 1, out of a table
-    static std::string maxString(const std::string& value, int32_t maxLength); // cut; wide characters count 2
+    double deltaTime = 0;                   // ms between the last two frames
+    double rX = 0, rY = 0;                  // the stage's size in pixels
+    double ratio() const { return _ratio; } // design units per stage pixel
+    double random();                        // 0 to 1, out of a table
+    /// Cuts a text to `maxLength` characters, of which wide ones count as two.
+    static std::string maxString(const std::string& value, int32_t maxLength);
 
     // --- The items; each is empty outside of a battle ------------------------------------------------------------
     Ref<FlashbangView3D2> flashbang() const;
@@ -142,7 +143,7 @@ private:
     /// One half's touches.
     struct Touches {
         std::vector<Ref<IOverlayUIItem>> hitList; // the last one is asked first
-        Ref<IOverlayUIItem> lastItem;             // has the touch
+        Ref<IOverlayUIItem> lastItem;             // the item that has the touch
         int32_t lastHitTestID = -1;
         Rect free; // design coordinates where no item is
     };

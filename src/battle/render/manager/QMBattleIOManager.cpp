@@ -30,7 +30,7 @@ using Info = QMBattleInfoManager;
 
 namespace {
 
-// Whatever keys these are bound to, they travel by these codes.
+// Codes by which the logic worker knows shooting and the weapon's special action, whichever keys they are bound to.
 constexpr const char *PRIMARY = "1", *SECONDARY = "2";
 constexpr int32_t SHOT_MS = 25;
 constexpr int SYSTEM_KEYS[] = {Keys::BACK, Keys::MENU, Keys::SEARCH, Keys::HOME};
@@ -83,7 +83,7 @@ void QMBattleIOManager::init(const Ref<QMRenderPlayer>& localPlayer, const Ref<T
     shotTimer_->addEventListener(Timer::TIMER, bind(this, &QMBattleIOManager::onShotTimer));
     if (stage_) {
         listen(true);
-        // Closing the window ends the program now. In the lobby it acts as the back key, which a battle swallows.
+        // In a battle, closing the window ends the program. In the lobby it acts as the back key, which battles ignore.
         closeWasBack_ = std::exchange(stage_->closeIsBack, false);
     }
     overlay().showChatView();
@@ -91,7 +91,7 @@ void QMBattleIOManager::init(const Ref<QMRenderPlayer>& localPlayer, const Ref<T
     tellLogic(LogicCtrlCmd::TYPE_FULL_SCREEN_DATA, &FullScreenData::fullScreen, true);
 }
 
-/// Nothing that is held now goes on in the next battle.
+/// Forgets all keys and touches that are held, so that none of them goes on in the next battle.
 void QMBattleIOManager::dispose() {
     if (stage_) {
         listen(false);
@@ -122,7 +122,7 @@ void QMBattleIOManager::onSystemKey(KeyboardEvent& event) {
 
 void QMBattleIOManager::onTouchBegin(TouchEvent& event) {
     constexpr int mouse = 0;
-    if (s().hasKeys && event.pointId == mouse) return; // a free mouse is for what lies over the battle
+    if (s().hasKeys && event.pointId == mouse) return; // an unlocked mouse only acts on what lies over the battle
     s().hasFingers = true;
     hud().showControls();
     if (isPackageOpen_ || overlay().isShowEsc()) return;
@@ -361,7 +361,7 @@ void QMBattleIOManager::handleEscape() {
     else overlay().showEsc();
 }
 
-/// True when the key goes no further; `handleBattleKey` returns the same.
+/// True when the key has been dealt with here and goes no further. The same holds for `handleBattleKey`.
 bool QMBattleIOManager::handlePackageKey(const std::string& keyCode, bool pushDown) {
     constexpr int32_t one = '1', five = '5';
     if (!pushDown) return false;
@@ -401,7 +401,7 @@ void QMBattleIOManager::openPackage() {
     overlay().showPackage();
 }
 
-/// Whether a key goes to the logic worker. A release always does, or the key would stay down there.
+/// Whether a key goes to the logic worker. A release always does: otherwise the key would stay pressed there.
 bool QMBattleIOManager::passes(const std::string& code, bool pushDown) const {
     constexpr std::string_view space = "32";
     if (!pushDown) return true;
@@ -410,7 +410,7 @@ bool QMBattleIOManager::passes(const std::string& code, bool pushDown) const {
     return !isChatOpen_ || code == PRIMARY || code == SECONDARY;
 }
 
-// --- What holds the input up -------------------------------------------------------------------------------------
+// --- What blocks the input ---------------------------------------------------------------------------------------
 
 void QMBattleIOManager::packageClose() {
     isPackageOpen_ = false;

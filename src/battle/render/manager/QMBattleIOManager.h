@@ -23,8 +23,8 @@ class ToolConfig;
 
 /// A player's input during a battle. The left half of the screen is a stick that begins where it is touched. The right
 /// half turns the view; a tap fires once, a double tap as long as the finger stays. Touches that the HUD takes do
-/// neither. The keys of keyboard and mouse, and of buttons that open something, come by `handleInput`. A mouse turns the
-/// view as long as nothing else needs it.
+/// neither. The keys of keyboard and mouse, and of buttons that open something, come by `handleInput`. A mouse turns
+/// the view as long as nothing else needs it.
 class QMBattleIOManager : public Object {
 public:
     static constexpr double MouseSmooth = 0.6; // weight of the newest turn
@@ -46,10 +46,10 @@ public:
 
     void handleInput(const std::string& keyCode, bool pushDown);
     void adjustMouseMove(); // sends the view's turn since the last step
-    /// Turns and presses reach the logic worker.
+    /// Whether turns of the view and presses of keys reach the logic worker.
     bool isFullScreenInteractive() const { return isFullScreenInteractive_; }
 
-    // --- What holds the input up ---------------------------------------------------------------------------------
+    // --- What blocks the input -----------------------------------------------------------------------------------
     void packageClose();
     void setPackageOpen(bool open) { isPackageOpen_ = open; }
     void chatOpen();
@@ -113,7 +113,7 @@ private:
         int32_t id = -1;
         Holder holder = Holder::none;
         Point anchor;                     // where it was touched, whole pixels
-        Point last;                       // handed to the HUD
+        Point last;                       // last position that was handed to the HUD
         std::string horizontal, vertical; // codes of the keys that the stick holds down
         Ref<SimpleTouch> record;
     } stick_;

@@ -53,7 +53,7 @@ public:
     Ref<QMRenderCamera> camera;
     Ref<QMRenderBomb> bomb;
     std::string curAceBId;                   // "" before the first report, "0" for none
-    std::vector<std::string> curGrayAceBIds; // those close behind
+    std::vector<std::string> curGrayAceBIds; // players close behind the ace
 
     std::map<int32_t, Ref<QMRenderMonster>> monsters; // by battle id
     /// Removes the monsters that `status` leaves out.

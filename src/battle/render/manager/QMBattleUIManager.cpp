@@ -131,7 +131,7 @@ void QMBattleUIManager::readViewLevel() {
         _viewLevel = 0;
         record->set("setVL", 1);
         record->set("viewlevel", 0);
-        record->close(); // only reports a full disk
+        record->close(); // a full disk is only logged
     }
 }
 

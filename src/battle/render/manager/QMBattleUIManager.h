@@ -40,9 +40,9 @@ public:
     // --- A battle ------------------------------------------------------------------------------------------------
     void init();
     void dispose();
-    void update(double deltaTime); // each frame that was read, in units of 50 ms
+    void update(double deltaTime); // call it for each frame that was read; `deltaTime` in units of 50 ms
     void onResize();
-    void showKeyLessons(); // call it once the battle shows; for a first battle or an invited player
+    void showKeyLessons(); // teaches invited players, others in their first battle; call it once the battle shows
 
     // --- How much of the stage the 3D view fills: 0 all, 1 and 2 less --------------------------------------------
     int32_t viewLevel() const { return _viewLevel; }
@@ -82,7 +82,7 @@ public:
     void hidePackage() { disposePackage(); }
     void swapPackage(int32_t index); // sets the pack that "OK" will choose, 1 to 5
 
-    // --- What single kinds of battle show ------------------------------------------------------------------------
+    // --- What only some kinds of battle show ---------------------------------------------------------------------
     void showSwapPkTip(int32_t type = 1);
     void showChallengeRecord(int32_t srcRecord, int32_t newRecord);
     void showRebornTip();
@@ -101,8 +101,8 @@ private:
 
     // --- The escape menu -----------------------------------------------------------------------------------------
     void showEsc2(bool isTrain, bool isLadder, bool canSue, int32_t point, bool showInvite = false);
-    void disposeEsc(); // hides it, and the battle goes on
-    void hideEsc();    // makes way for what the menu has opened
+    void disposeEsc(); // hides the menu, and the battle goes on
+    void hideEsc();    // hides the menu while something that it has opened shows
     void showEscAgain();
     void resizeEsc();
     void resizeComplaint();
@@ -132,7 +132,7 @@ private:
 
     bool _isShowEsc = false;
     Ref<EscView2> _esc;
-    Ref<ComplaintView> _complaintView; // for all battles
+    Ref<ComplaintView> _complaintView; // made once and kept for later battles
     Ref<MobileSetViewInBattle> battleToolView;
     Ref<PackageView> _packageView;
     Ref<Confirm> survivalRebornTip;

@@ -12,7 +12,7 @@ struct PlayerStatusData;
 /// A player's score.
 struct QMRenderPlayerRecord : Object {
     int32_t totalDeadCnt = 0, totalKillCnt = 0, score = 0, gold = 0;
-    List<Ref<DamageOrKillData>> damageOrKillRec; // whom the local player hit; the others have none
+    List<Ref<DamageOrKillData>> damageOrKillRec; // whom the local player hit; empty in the records of other players
 
     void decode(const PlayerRecordData& data);
 };
@@ -25,7 +25,7 @@ public:
     const Ref<PlayerBattleVO> playerBattleVo; // who it is
     const bool isHost;                        // the local player
     const Ref<QMRenderPlayerRecord> playerRecount = make<QMRenderPlayerRecord>();
-    int32_t bID() const; // 0 without a participant
+    int32_t bID() const; // 0 without `playerBattleVo`
 
     int32_t hp = 0;
     double rotateX = 0, rotateZ = 0; // pitch and yaw, degrees
@@ -35,7 +35,7 @@ public:
     bool isHostPartner = false;      // on the local player's side
     bool visible = false, isFiring = false;
     bool foe = false;                        // last to kill the local player, who has not killed him since
-    int32_t evilAbilityLevel = 0;            // of an infected one
+    int32_t evilAbilityLevel = 0;            // level of an infected player
     int32_t sueBattleCnt = 0, sueDayCnt = 0; // complaints that may still be filed in this battle, and today
 
     // --- Levels that were bought in a survival battle; the local player's only -----------------------------------

@@ -9,7 +9,7 @@ namespace qm {
 
 class VButton;
 
-/// The scroll bar of the battle's chat. Its arrows move by rows, as does the wheel over what it belongs to. Sends
+/// The scroll bar of the battle's chat. Its arrows move by rows, as does the mouse wheel over `container`. Sends
 /// "SCROLL_MOVE" (`ScrollEvent`).
 class BattleChatScrollBar : public BaseSprite {
 public:

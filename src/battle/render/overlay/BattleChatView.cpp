@@ -158,7 +158,7 @@ void BattleChatView::setMessage(const Value& record) {
         if (_allContents.size() > most) _allContents.pop_front();
     }
     append(*line);
-    constexpr int many = 100; // lines; the field drops none until it is drawn anew
+    constexpr int many = 100; // lines in the field, which drops old ones only when it is redrawn
     if (++_drawn > many) redraw();
 }
 
@@ -169,7 +169,7 @@ std::string BattleChatView::privatePart(const ChatVO& line) const {
            escapeMarkup(text("chat_4_c", text("yourself")));
 }
 
-/// Names and what players write are no markup.
+/// Adds a line to the field. Names and messages are escaped, so that they can't act as markup.
 void BattleChatView::append(const ChatVO& line) {
     constexpr double rowHeight = 20;
     const auto kind = std::ranges::find(KINDS, line.status, &Kind::status);
@@ -197,7 +197,7 @@ void BattleChatView::redraw() {
     for (const Ref<ChatVO>& line : std::deque(_allContents)) setMessage(line);
 }
 
-/// A name and an account, parted by the last "#": to whom the next line goes.
+/// Addresses the next line to the clicked player. The link holds his name and account, separated by the last "#".
 void BattleChatView::onLink(Event& event) {
     const std::string who = static_cast<TextEvent&>(event).text;
     const size_t cut = who.rfind('#');
@@ -214,7 +214,7 @@ void BattleChatView::onLink(Event& event) {
 void BattleChatView::onTab(Event& event) {
     const int32_t tab = static_cast<VTabEvent&>(event).text == text("chat_1") ? Chat::ALL : Chat::TEAM;
     if (tab != _worldStatus) changeTab(tab);
-    if (const Ref<Stage> on = stage()) on->setFocus(_inputText); // the click has taken the keys
+    if (const Ref<Stage> on = stage()) on->setFocus(_inputText); // the click has taken the focus
 }
 void BattleChatView::changeTab(int32_t tab) {
     setLeftTitle(tab == Chat::ALL ? Chat::CURRENT : Chat::TEAM);
@@ -271,7 +271,7 @@ void BattleChatView::onEnter() {
         close();
         if (inBattle) input.chatClose();
         trySend();
-    } else if (const Ref<Stage> on = stage(); !on || !on->input().textInput()) { // unless another field has the keys
+    } else if (const Ref<Stage> on = stage(); !on || !on->input().textInput()) { // no other field has the focus
         if (inBattle) input.chatOpen();
         setChildVisible(true);
         focusOnInput();

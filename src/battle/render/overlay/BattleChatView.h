@@ -16,20 +16,21 @@ class VChatList;
 class VInputText;
 class VLabel;
 
-/// The battle's chat at the lower left. Enter opens it and sends what was typed; closed it shows the lines alone. What
-/// is to be sent or refused leaves as a `ChatEvent`.
+/// The battle's chat at the lower left. Enter opens it and sends what was typed; closed it shows the lines alone.
+/// Dispatches a `ChatEvent` for each line that is to be sent, and for each that is refused.
 class BattleChatView : public VTabPanel {
 public:
     BattleChatView();
     ~BattleChatView() override;
-    void afterMake(); // for make() alone
+    void afterMake(); // called only by `make`
 
-    /// A `ChatRe`, or a record: "tp" kind, "ct" content, "f" from whom, "fid" his id, "isfb".
+    /// A `ChatRe`, or a record: "tp" kind, "ct" content, "f" from whom, "fid" his id, "isfb" whether he uses the
+    /// game-box client.
     void setMessage(const Value& record);
     bool isFocus() const { return _isFocus; } // it is open
     void setChildVisible(bool on);
     void close();        // what was typed stays for the next time
-    void focusOnInput(); // gives the open chat the keys, unless something else has them
+    void focusOnInput(); // gives the open chat the focus, unless something else has it
     void onKeyUp(KeyboardEvent& event);
     void dispose() override;
 

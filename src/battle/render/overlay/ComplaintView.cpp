@@ -49,7 +49,7 @@ void ComplaintView::built() {
 void ComplaintView::updateContents() {
     const QMBattleInfoManager& info = *render().battleInfoManager;
     List<std::string> names = List<std::string>::of({""});
-    _players = List<Ref<QMRenderPlayer>>::of(info.netPlayers.getArray()); // found by place: names may be the same
+    _players = List<Ref<QMRenderPlayer>>::of(info.netPlayers.getArray()); // chosen by index, as names may be the same
     for (const Ref<QMRenderPlayer>& player : _players.items()) names.push(player->playerBattleVo->player->name);
     dropName->setDataProvider(names);
     dropReason->setIndex(0);

@@ -7,7 +7,7 @@ class DropList2;
 class QMRenderPlayer;
 class TextButton;
 
-/// Reports a player of the battle for one of the configured reasons. The server counts how often one may.
+/// Reports a player of the battle for one of the configured reasons. The server limits the number of reports.
 class ComplaintView : public BaseObject {
 public:
     ComplaintView() : BaseObject("ui.ComplaintView", true, true) {}
@@ -32,7 +32,7 @@ private:
     void send(const QMRenderPlayer& player, const std::string& reason);
     static std::string reasonWithText(const std::string& text); // "" for none
 
-    List<Ref<QMRenderPlayer>> _players; // as listed
+    List<Ref<QMRenderPlayer>> _players; // in the order of the drop-down list
     Ref<QMRenderPlayer> _curSelected;
     std::string _curSelectedReason;
 };

@@ -28,7 +28,7 @@ void EscView2::built() {
     setUpReport();
 }
 
-/// Links that invite into a room are an affair of one portal's page.
+/// Shows the button for links that invite into the room, which only one portal has.
 void EscView2::setUpInvite() {
     constexpr int32_t portal = 9;
     const bool onPortal = QMGameEngine::s().platform == portal;

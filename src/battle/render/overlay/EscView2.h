@@ -5,7 +5,7 @@ namespace qm {
 
 class TextButton;
 
-/// The menu over a battle. It tells what the player chose by the "ESC_" events (`BattleEvent`).
+/// The menu over a battle. It reports the player's choice by the "ESC_" events (`BattleEvent`).
 class EscView2 : public BaseObject {
 public:
     /// `canSue`: players can be reported. `point`: what leaving costs in a ladder match.

@@ -73,7 +73,7 @@ void EvilTipView::evilMotherEmerge() {
 
 void EvilTipView::evilCollideWall() {
     constexpr int64_t stay = 5000;
-    constexpr double above = 120; // the stage's lower edge
+    constexpr double above = 120; // pixels above the stage's lower edge
     if (_showJumpTip) return;
     if (!_jumpTip) _jumpTip = LoadManager::getBmp("ui.evil.jumpTip");
     if (!_jumpTip) return;

@@ -8,7 +8,8 @@ namespace qm {
 
 class BitmapTextField;
 
-/// Counts the seconds until the first infected appears, who then shows for a moment. Its pictures lie around its place.
+/// Counts the seconds until the first infected appears, then shows a picture of him for a moment. All pictures have
+/// their middle at the view's x.
 class EvilTipView : public BaseObject {
 public:
     EvilTipView() : BaseObject(nullptr, false) {}

@@ -21,7 +21,7 @@ public:
     RECORD(QiangItemView, (BaseObject), (txtName, image))
 };
 
-/// What a pack has to throw.
+/// The throwables of a pack.
 class BombItemView : public BaseObject {
 public:
     explicit BombItemView(const Skin& skin) : BaseObject(skin, false, true) {}
@@ -35,8 +35,8 @@ public:
 /// The choice of a weapon pack in a battle. It opens with the pack that was chosen last.
 class PackageView : public BaseObject {
 public:
-    static constexpr const char* PACKAGE_NULL_EVENT = "PACKAGE_NULL_EVENT"; // that pack isn't there
-    using Packages = HashMap<Ref<PackageVO>>;                               // "1" to "5"
+    static constexpr const char* PACKAGE_NULL_EVENT = "PACKAGE_NULL_EVENT"; // sent when the selected pack doesn't exist
+    using Packages = HashMap<Ref<PackageVO>>;                               // by their numbers, "1" to "5"
 
     explicit PackageView(const Packages& weapons = {})
         : BaseObject("ui.battle.PackageView", true, true), weapons(weapons) {}

@@ -7,7 +7,7 @@ class Picture;
 
 namespace qm {
 
-/// Blinks while a bomb ticks, in the colour of its time. One a battle.
+/// The picture of a planted bomb, which blinks in a colour for how long the bomb has ticked. Each battle has one.
 class QMBattleBombIconPlanted : public QMBattleWidget {
 public:
     static constexpr int32_t STATE_INVALID = 0, STATE_HELD = 1, STATE_DISCARDED = 2, STATE_PLANTED = 3,
@@ -26,7 +26,7 @@ public:
 private:
     enum Look { NORMAL, GREEN, AMBER, RED, LOOKS };
     std::array<Ref<Picture>, LOOKS> _pictures;
-    int _currentShow = -1; // the last one that showed
+    int _currentShow = -1; // the picture that showed last
     double latency = 0;
     int32_t startTime = 0;
 };

@@ -33,7 +33,7 @@ class QMBattleBottomTextTipWidget : public QMBattleTextTipWidget {
 public:
     void onResize() override { place(0.8); }
 };
-/// At the right edge.
+/// A tip at the right edge of the screen.
 class QMBattleMoblieShakeTextTipWidget : public QMBattleTextTipWidget {
 public:
     void onResize() override;

@@ -79,7 +79,7 @@ void QMBattleVanishText::clean() {
     leaveIfEmpty();
 }
 
-/// A text may outlast a film, or a film the text.
+/// Leaves the stage when neither text, picture nor film is left.
 void QMBattleVanishText::leaveIfEmpty() {
     if (count() == 0) leave();
 }

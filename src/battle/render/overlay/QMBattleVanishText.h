@@ -33,7 +33,7 @@ private:
     Ref<Timer> _lastTimer, _vanishTimer;
 };
 
-/// In the upper part of the screen.
+/// A text in the upper part of the screen.
 class QMBattleVanishTextTip : public QMBattleVanishText {
 public:
     QMBattleVanishTextTip();

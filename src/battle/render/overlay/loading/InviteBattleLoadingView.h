@@ -13,7 +13,7 @@ public:
     InviteBattleLoadingView(const Ref<RoomSetVO>& roomSet, bool showInvite);
     ~InviteBattleLoadingView() override;
 
-    /// `killer`, `killerTeam`, `dead`, `deadTeam`, `killWeapon`, `killType`, `lianshaCount`.
+    /// `record` holds `killer`, `killerTeam`, `dead`, `deadTeam`, `killWeapon`, `killType` and `lianshaCount`.
     void appendKill(const Value& record);
     void appendKillText(const std::string& killer, int32_t killerTeam, const std::string& dead, int32_t deadTeam,
                         const std::string& killWeapon, const std::string& killType, int32_t lianshaCount);

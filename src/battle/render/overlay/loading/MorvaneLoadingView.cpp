@@ -36,7 +36,7 @@ void MorvaneLoadingView::showMode() {
     if (mode->visible()) names->show(frame);
 }
 
-/// Some modes know one kind of weapon alone.
+/// Names the kind of weapon in modes that allow only one kind.
 void MorvaneLoadingView::showWeapons() {
     struct Kind {
         std::initializer_list<int32_t> modes;

@@ -11,7 +11,7 @@ class RoomSetVO;
 /// Covers the stage until a battle begins: the map, the mode, and how far the loading is.
 class MorvaneLoadingView : public BaseObject, public ILoading {
 public:
-    /// `showInvite`: of a room that friends can be invited into.
+    /// `showInvite`: friends can be invited into the room.
     explicit MorvaneLoadingView(const Ref<RoomSetVO>& roomSet, bool showInvite = false);
     ~MorvaneLoadingView() override;
 

@@ -17,7 +17,7 @@ public:
            (txtTeam0Name, txtTime0Area, txtTeam0Win, txtTeam1Name, txtTime1Area, txtTeam1Win))
 };
 
-/// Loading a clan battle.
+/// The loading screen of a clan battle.
 class TeamBattleLoadingView : public MorvaneLoadingView {
 public:
     /// Without `players` the clans' names stay empty.
