@@ -8,7 +8,7 @@ class QMBattleInfoManager;
 /// Watches whether the other players are still heard, and reopens the links to the broadcast relays when they aren't.
 class BroadcastWatchdog {
 public:
-    void handleBroadcastSMs(const QMBattleInfoManager& battle); // once a pass
+    void handleBroadcastSMs(const QMBattleInfoManager& battle); // call it in each stage frame
 
 private:
     void countSilence(int silence);

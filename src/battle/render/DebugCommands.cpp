@@ -12,7 +12,7 @@ namespace qm {
 
 namespace {
 
-/// A line of the system in the battle chat.
+/// Writes a system message into the battle chat.
 void tell(const std::string& line) {
     const Ref<QMRenderThread>& render = QMThreadProxy::instance().renderThread();
     constexpr int32_t system = 5;

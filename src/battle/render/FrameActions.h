@@ -5,7 +5,7 @@
 
 namespace qm {
 
-/// What is done with the records of a frame's section, by a function for each class of them:
+/// The handlers for the records in a frame's section, a function for each class of records:
 ///
 ///     constexpr FrameActions<UIRecords> actions(
 ///         [](const UpdateBulletsData& data) { hud().updateBullets(data.bullet, data.capacity); },

@@ -12,7 +12,7 @@ namespace qm {
 
 namespace {
 constexpr double UNIT = 50;                             // ms; steps are measured in this unit
-constexpr int32_t SLOWEST_RATE = 20, FASTEST_RATE = 60; // limits of the rate that is remembered
+constexpr int32_t SLOWEST_RATE = 20, FASTEST_RATE = 60; // limits of the frame rate that is stored for later battles
 } // namespace
 
 void FramePacer::beginBattle(const Ref<ToolConfig>& settings) {
@@ -28,12 +28,12 @@ void FramePacer::restart() { frameStart_ = 0; }
 
 // --- Steps -------------------------------------------------------------------------------------------------------
 
-/// Steps have the nominal length, and `deltaPool_` adds up how much longer they really took. Once that is too much, a
-/// late step counts with its real length, up to `longest`.
+/// Gives each step its nominal length, and adds up in `deltaPool_` how much longer the steps really took. Once that is
+/// too much, late steps get their real length, up to `longest`.
 double FramePacer::getDeltaTime() {
     constexpr double mostOwed = 200, owedAtFirst = 20;
     constexpr int32_t resetAfter = 300;
-    constexpr double longest = 1.4; // units
+    constexpr double longest = 1.4; // in units of 50 ms
     const int64_t now = Clock::runtimeMs();
     const auto measured = static_cast<double>(now - stepClock_);
     stepClock_ = now;
@@ -101,7 +101,7 @@ void FramePacer::endWindow() {
     windowFrames_ = windowTime_ = 0;
 }
 
-/// After 50 quiet seconds the machine's rate is known: the next battle begins with it.
+/// Stores the frame rate measured in 50 seconds of play without a break: the next battle begins with it.
 void FramePacer::learnDefaultRate() {
     constexpr int32_t seconds = 50, grid = 5;
     const int32_t rate = std::clamp(stableFrames_ / seconds / grid * grid, SLOWEST_RATE, FASTEST_RATE);

@@ -18,7 +18,7 @@ public:
 
     /// The length of the step that begins now, in units of 50 ms.
     double getDeltaTime();
-    /// Once a pass. False when no time has passed since the last one.
+    /// Call it in each stage frame. False in the first one, and when no time has passed since the last one.
     bool frameMonitor();
 
     int32_t frameRate() const { return frameRate_; } // as measured
@@ -41,7 +41,8 @@ private:
     // --- Passes, in windows of five seconds; the rate is corrected every ten passes ------------------------------
     int64_t frameStart_ = 0;
     int32_t windowTime_ = 0, windowFrames_ = 0, smoothTime_ = 0, smoothFrames_ = 0;
-    int32_t stableWindows_ = -1, stableFrames_ = 0; // windows in a row with the pointer locked, and their frames
+    /// Five-second windows in a row with the pointer locked, and the frames in them.
+    int32_t stableWindows_ = -1, stableFrames_ = 0;
 };
 
 } // namespace qm

@@ -1,4 +1,4 @@
-// Synchronises the clock of `QMGameEngine` with the server. The hub's own source reads it.
+// Synchronises the clock of `QMGameEngine` with the server. `hub/QMGameEngine.cpp` reads the clock.
 #include "battle/protocol/QMThreadProxy.h"
 #include "battle/render/QMRenderThread.h"
 #include "hub/PreLoader.h"
@@ -19,7 +19,7 @@ constexpr int32_t REQUEST_EVERY_MS = 10'000, FRESH_MS = 5000, LONGEST_RTT = 2000
 
 int32_t runtimeMs() { return toInt32(double(Clock::runtimeMs())); }
 void forgetBattleTime() { QMThreadProxy::instance().renderThread()->resetAdjustTimeSum(); }
-/// Adds the battle time since the last answer to the clock, so that a useless answer doesn't turn it back.
+/// For answers that can't set the clock: adds the battle time to the clock, before that time counts from 0 again.
 void carryBattleTimeOver() {
     QMGameEngine::Statics& clock = QMGameEngine::s();
     if (clock.adjustTimeSum >= 0) clock.timeAccum += clock.adjustTimeSum;

@@ -7,7 +7,7 @@ namespace qm {
 class QMNetDataHandler : public Object {
 public:
     static QMNetDataHandler& instance();
-    /// Reads at the buffer's position. Without the section there it reads nothing.
+    /// Reads this section at the buffer's position. Does nothing if the section isn't there.
     void decodeAndHandle(ByteArray& frame);
 };
 

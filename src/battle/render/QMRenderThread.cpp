@@ -248,7 +248,7 @@ void QMRenderThread::addOneSerMsg(const Ref<ByteArray>& message) { netOf(bundle(
 void QMRenderThread::addOneSU(const Ref<ByteArray>& envelope) { netOf(bundle()).suList.push(envelope); }
 void QMRenderThread::addOneMSA(const Ref<ByteArray>& batch) { netOf(bundle()).msaList.push(batch); }
 
-/// Keeps lists and buffers, which the next step fills again.
+/// Empties lists and buffers but keeps them: the next step fills them again.
 void QMRenderThread::clearCmdList() {
     LogicCmdBundle& sent = bundle();
     if (sent.netCmd) {

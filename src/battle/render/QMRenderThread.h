@@ -31,15 +31,15 @@ class ToolConfig;
 
 /// The primordial worker's side of a battle. Made at the start, serves every battle in turn.
 ///
-/// Until the logic worker is ready its commands are carried out as they come. From then on everything happens in the
-/// stage's frames: each pass sends at most one bundle, which the logic worker answers with a frame, and reads at most
-/// one frame.
+/// Until the logic worker is ready, the commands that it sends are carried out as they come. From then on everything
+/// happens in the stage's frames: each pass sends at most one bundle, which the logic worker answers with a frame, and
+/// reads at most one frame.
 class QMRenderThread : public IRenderThread {
 public:
     static constexpr int CMD_MAX = 3; // bundles, filled in turn
-    static constexpr int LEAD = 2;    // steps ahead of the last frame read; one less than there are frame buffers
+    static constexpr int LEAD = 2;    // most steps ahead of the last frame read; one less than there are frame buffers
     static constexpr int TIMESCALE = 50;
-    static constexpr int PATIENCE = 30; // incomplete pictures that the loading screen hides at most
+    static constexpr int PATIENCE = 30; // most incomplete pictures that the loading screen hides
     static int32_t deltaMilisecond(double delta) { return toInt32(delta * TIMESCALE); }
 
     QMRenderThread();
@@ -50,17 +50,17 @@ public:
     const Ref<QMBattleUIManager> uiManager;           // views over the battle's picture
     const Ref<QMBattleIOManager> ioManager;           // input
 
-    // --- The link to the logic worker; without one what is sent is dropped ---------------------------------------
+    // --- The link to the logic worker; while there is none, what is sent is dropped ------------------------------
     Ref<Channel> renderToLogicChannel, logicToRenderChannel, renderDataChannel;
-    void handleLoadLogicThread();       // the worker is about to start
-    void handleLogicThreadTerminated(); // it was ended
-    void handleRenderCmd();             // takes all that wait
-    bool isLogicRunning = false;        // from its first word to its end
+    void handleLoadLogicThread();       // called before the logic worker starts
+    void handleLogicThreadTerminated(); // called after the logic worker was ended
+    void handleRenderCmd();             // carries out the logic worker's waiting commands
+    bool isLogicRunning = false;        // from the logic worker's first message to its end
 
-    // --- What the logic worker is told before a battle -----------------------------------------------------------
-    void sendPreResourceToLogic(const Ref<LogicCmdBundle>& bundle); // appends all tables, then sends it
+    // --- What is sent to the logic worker before a battle --------------------------------------------------------
+    void sendPreResourceToLogic(const Ref<LogicCmdBundle>& bundle); // appends all tables to the bundle, then sends it
     void sendHostIDToLogic();
-    /// `initType` of `BattleInitData`. The battle begins on this side, too.
+    /// Also begins the battle on the render side. `initType`: a constant of `BattleInitData`.
     void sendBattleInitToLogic(int32_t initType, const Ref<RoomVO>& room, const HashMap<Ref<PlayerBattleVO>>& players,
                                const Ref<ToolConfig>& userToolData, const Ref<ChallengeLevel>& challenge = {},
                                const Ref<LadderBattleVO>& ladder = {});
@@ -92,7 +92,7 @@ public:
     const Ref<View3D>& view() const { return view_; } // empty outside of a battle
     void loadResource(bool showProgress = false) override;
     void renamePlayer(int32_t bid, const std::string& name) override;
-    /// HUD and view follow the stage.
+    /// Fits HUD and view to the stage's size.
     void onResize();
     /// Call it after each answer about the server's time: battle time counts from 0 again, and the server may be asked
     /// again.
@@ -106,9 +106,9 @@ public:
     void discardedWeapons(int32_t op);
     int32_t renderFlag() const { return statistics_.renderFlag(); }
 
-    // --- As the logic worker tells -------------------------------------------------------------------------------
+    // --- Reported by the logic worker ----------------------------------------------------------------------------
     bool animationResourceReady = false;
-    int32_t preWeapon = 1, curWeapon = 1, nextWeapon = 1; // slots, for the HUD's switch
+    int32_t preWeapon = 1, curWeapon = 1, nextWeapon = 1; // weapon slots, for the HUD's strip of weapons
     bool isSquat = false;
 
 private:
@@ -148,7 +148,7 @@ private:
     std::array<Ref<LogicCmdBundle>, CMD_MAX> bundles_;
     size_t cmdIndex_ = 0;
     int32_t renderSync_ = 0; // number of the next bundle
-    int32_t logicSync_ = 0;  // of the last frame that was read
+    int32_t logicSync_ = 0;  // number of the last frame that was read
     struct AppMsg {
         std::string xaddr;
         Value data;

@@ -75,7 +75,7 @@ void leaveRobots() {
 
 void QMRenderThread::battleInit(int32_t initType, const Ref<RoomVO>& room, const HashMap<Ref<PlayerBattleVO>>& players,
                                 const Ref<ToolConfig>& userToolData, const Ref<LadderBattleVO>& ladder) {
-    view_ = make<View3D>(800, 600); // until the stage tells its size
+    view_ = make<View3D>(800, 600); // until `onResize` reads the stage's size
     UIManager::instance().onResize();
     battleInfoManager->init(initType, room, ladder, players);
     userToolData_ = userToolData;
@@ -105,7 +105,7 @@ void QMRenderThread::handleLogicReady() {
     renderSync_ = logicSync_ = 0;
     pacer_.restart();
     if (session()) session()->lastReceiveBcTime = toInt32(double(Clock::runtimeMs()));
-    // From now on they are taken frame by frame.
+    // From now on `onEnterFrame` takes the logic worker's commands.
     logicToRenderChannel->removeEventListener(Channel::CHANNEL_MESSAGE, bind(this, &QMRenderThread::handleRenderCmd));
     countDay(Code::ENTER_BATTLE, battleInfoManager->battleType);
 }
@@ -147,7 +147,8 @@ void QMRenderThread::battleQuit() {
     QMRenderAssetsManager::instance().disposeAll3DResources();
 }
 
-/// The server's answer ends a battle that it runs. Any other is left at once.
+/// Asks the server to let the player leave a battle that it runs: the answer ends the battle here. Other battles end at
+/// once.
 void QMRenderThread::errorExist(int32_t battleType) {
     const Ref<RoomProxy> room = roomProxy();
     const bool ladder = room && room->room && room->room->fightType == RoomVO::LADDER;
@@ -190,15 +191,16 @@ void QMRenderThread::leaveChallenge() {
                        Names::SHOW_CHALLENGE_VIEW});
 }
 
-/// True when the server is out of reach, unless the battle can end without it: a decided one can, and so can the course
-/// and battles against robots.
+/// True when the server is out of reach and the battle needs it. Decided battles, the training course and battles
+/// against robots can end without the server.
 bool QMRenderThread::hasLostServer() const {
     const int32_t type = battleInfoManager->battleType;
     const bool needsServer = type != Info::BATTLE_TRAIN && type != Info::BATTLE_ROBOT;
     return inBattleWithoutWinLoose && needsServer && !ZNetManager::instance().reachesServer();
 }
 
-/// Leaves the battle at once: without the server no other player sees this one, and no answer would let him out.
+/// Leaves the battle at once: without the server nobody else sees this player, and a request to leave would get no
+/// answer.
 void QMRenderThread::loseServer() {
     stopAllSounds();
     battleQuit();

@@ -43,7 +43,7 @@ void QMRenderThread::onEnterFrame() {
         return;
     }
 
-    // Shown one pass after it was drawn: the GPU works on it while this side does all else.
+    // Shows the picture that the last pass has drawn: the GPU has had time to finish it.
     if (std::exchange(needPresent_, false)) present();
     const Ref<ByteArray> frame = getRenderData();
     const bool sends = renderSync_ <= logicSync_ + LEAD;

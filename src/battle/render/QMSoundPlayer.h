@@ -5,14 +5,14 @@
 
 namespace qm {
 
-/// Plays a battle's sounds as the logic worker decides, and tells it which have ended.
+/// Plays a battle's sounds as the logic worker decides, and reports to it which have ended.
 class QMSoundPlayer : public Object {
 public:
     static QMSoundPlayer& instance();
 
     void handleSoundPlay(int32_t id, int32_t play, int32_t loops); // `play` of `SoundPlayData`
     void handleSoundUpdate(int32_t id, double pan, double volume);
-    void notifySoundStop(); // with the next bundle
+    void notifySoundStop(); // reports the ended sounds with the next bundle
 };
 
 } // namespace qm

@@ -7,7 +7,7 @@ namespace qm {
 class QMStatusDataHandler : public Object {
 public:
     static QMStatusDataHandler& instance();
-    /// Reads at the buffer's position. Without the section there it reads nothing.
+    /// Reads this section at the buffer's position. Does nothing if the section isn't there.
     void decodeAndHandle(ByteArray& frame);
 };
 

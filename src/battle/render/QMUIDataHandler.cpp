@@ -52,14 +52,14 @@ QMBattleUIManager& overlay() { return *thread().uiManager; }
 OverlayUIManager& hud() { return OverlayUIManager::instance(); }
 TrainCommand& train() { return TrainCommand::instance(); }
 
-/// The text of `key`. Who plays with keys and a mouse gets that of "KEY_keys", if there is one.
+/// The text of `key`, or for players with keyboard and mouse that of "KEY_keys", if there is one.
 std::string told(const std::string& key, const std::string& value = "") {
     const std::string forKeys = key + "_keys";
     const bool differs = !QMBattleIOManager::s().isForFingers() && !lang(forKeys).empty();
     return text(differs ? forKeys : key, value);
 }
 
-/// This battle's HUD may lack the item.
+/// Calls `use` with the item, unless this battle's HUD lacks the item.
 template <class Item, class Use>
 void with(const Ref<Item>& item, Use use) {
     if (item) use(*item);

@@ -3,11 +3,11 @@
 
 namespace qm {
 
-/// Leads a frame's HUD section to HUD, overlay, training course and result screen.
+/// Passes the records of a frame's HUD section to HUD, overlay, training course and result screen.
 class QMUIDataHandler : public Object {
 public:
     static QMUIDataHandler& instance();
-    /// Reads at the buffer's position. Without the section there it reads nothing.
+    /// Reads this section at the buffer's position. Does nothing if the section isn't there.
     void decodeAndHandle(ByteArray& frame);
 };
 

@@ -56,7 +56,8 @@ void BattleByRoomCommand::startGame(const Ref<RoomVO>& room, const HashMap<Ref<P
     StartAIContants::s().isInAI = againstRobots();
     debugLine("开始战斗素材加载");
     RuntimeDataCollector::count(Code::START_BATTLE_RES_LOAD, serverAndHour());
-    // Drops what the lobby's previews have loaded: it would count as there, but the new logic worker has none of it.
+    // Drops the assets that the lobby's previews have loaded: they would count as loaded, but the new logic worker has
+    // none of them.
     assets().disposeAll3DResources();
     loading().startMapLoad = loading().startSkyboxLoad = false;
     loading().setMapComplete(false);

@@ -58,7 +58,8 @@ void BattleByRoomCommand::collect(const PlayerBattleVO& player) {
     for (const Ref<BattleAdornment>& adornment : player.adornments.getArray()) want(toText(adornment->id));
 }
 
-/// Loads the models of all characters and weapons of a stage. A missing character would look like another one.
+/// Loads the models of all characters and weapons of a stage. A robot whose model is missing would look like another
+/// character.
 void BattleByRoomCommand::collect(const ChallengeLevel& stage) {
     for (const char* id : {"202", "203", "305"}) want(id);
     for (const std::vector<ChallengeRoundAI>* rounds : {&stage.teammate, &stage.enemy})
@@ -182,8 +183,8 @@ void BattleByRoomCommand::endLoading() {
     QMGameEngine::addSystemExitEvent();
 }
 
-/// Leaves a battle whose loading has failed. If it has a server, that has begun it by now, and answers as when the
-/// player leaves a running one.
+/// Leaves a battle whose loading has failed. If a server runs the battle, it has begun there by now: the server answers
+/// as when the player leaves a running battle.
 void BattleByRoomCommand::giveUp() {
     endLoading();
     if (againstRobots()) sendNotification(Names::MOBILE_SHOW_HOME_VIEW);

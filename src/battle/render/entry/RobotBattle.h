@@ -2,7 +2,7 @@
 
 namespace qm {
 
-/// The lobby gives way to a battle of twelve, in which all others are robots.
+/// Closes the lobby and starts a battle of twelve, in which all others are robots.
 void startRobotBattle();
 
 } // namespace qm

@@ -166,7 +166,7 @@ void TrainCommand::onError() {
     load(true);
 }
 
-/// There is nowhere else to load it from: the player stays in the lobby.
+/// The assets can't be loaded from the backup root either: the player stays in the lobby.
 void TrainCommand::onBackupError() {
     forgetLoader();
     QMThreadProxy::terminateLogicThread();
@@ -217,7 +217,7 @@ void TrainCommand::beginCourse() {
     auto player = make<PlayerBattleVO>();
     player->player = QMGameEngine::s().chaPlayer;
     player->packages.push("1", package);
-    render().sendHostIDToLogic(); // writes the player's battle id
+    render().sendHostIDToLogic(); // also sets the player's battle id, which is read below
     HashMap<Ref<PlayerBattleVO>> players;
     players.push(toText(player->player->bID), player);
     const auto tools = model<ToolProxy>();

@@ -7,7 +7,8 @@ namespace qm {
 class BulkLoader;
 class BulkProgressEvent;
 
-/// Starts the training course, which needs no server and has one set of assets of its own, and shows what it says.
+/// Starts the training course, which needs no server and has one set of assets of its own, and shows its tips and
+/// rewards.
 class TrainCommand : public Object {
 public:
     static TrainCommand& instance();
