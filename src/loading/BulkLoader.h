@@ -21,7 +21,7 @@ class BulkProgressEvent;
 class LoadingItem;
 class VideoStream;
 
-/// How an item is asked for: by itself, its id, its address as it was added, or a request with that address.
+/// Names an item of a loader: by the item itself, its id, its address as it was added, or a request with that address.
 class ItemKey {
 public:
     ItemKey(std::string_view text) : text_(text) {}
@@ -38,9 +38,9 @@ private:
     Ref<LoadingItem> item_;
 };
 
-/// Loads a set of addresses, several at a time, and tells of it as a whole: "open" of each, "progress" with the shares,
-/// "error" when an item has failed for good, "complete" once all items are loaded. A failed item stays, and "complete"
-/// doesn't come before it is removed.
+/// Loads a set of addresses, several at a time. Sends "open" for each item, "progress" for the whole set, "error" when
+/// an item has failed for good, and "complete" once all items are loaded. A failed item stays in the loader, and
+/// "complete" isn't sent before the item is removed.
 ///
 ///     auto loader = LoadManager::createLoader("map");
 ///     loader->add(address, Value::record({{"id", "model"}, {"weight", 5}, {"type", "cache"}}));
@@ -56,7 +56,7 @@ public:
                                 *TYPE_VIDEO = "video", *TYPE_SOUND = "sound", *TYPE_TEXT = "text",
                                 *TYPE_BINARY = "binary", *TYPE_CUSTOM = "custom", *TYPE_CACHE_BINARY = "cache";
     static constexpr int DEFAULT_NUM_CONNECTIONS = 12;
-    // Lines below a loader's level are not written.
+    // Log lines below a loader's `logLevel` are not written.
     static constexpr int LOG_VERBOSE = 0, LOG_INFO = 2, LOG_WARNINGS = 3, LOG_ERRORS = 4, LOG_SILENT = 10,
                          DEFAULT_LOG_LEVEL = LOG_ERRORS;
 
@@ -91,7 +91,7 @@ public:
     Value getSerializedData(const ItemKey& key, bool clearMemory, const Function<Value(const Value&)>& decode);
     int getHttpStatus(const ItemKey& key) const; // -1 for none
 
-    // --- Taking out ----------------------------------------------------------------------------------------------
+    // --- Removing items ------------------------------------------------------------------------------------------
     /// `internalCall`: sends no events.
     bool remove(const ItemKey& key, bool internalCall = false);
     void removeAll();
@@ -111,14 +111,14 @@ public:
     void sortItemsByPriority();
     void checkLoadingState(); // completes items whose bytes have all arrived
 
-    // --- How far it is -------------------------------------------------------------------------------------------
+    // --- Progress and state --------------------------------------------------------------------------------------
     Ref<BulkProgressEvent> getProgressForItems(const std::vector<ItemKey>& keys);
     const std::string& name() const { return name_; } // "" after `clear`
-    int id() const { return id_; }                    // in order of making, from 1
+    int id() const { return id_; }                    // loaders are numbered from 1
     bool unloadable() const { return unloadable_; }   // bundles are split into named bytes instead of being registered
     int numConnections() const { return numConnections_; }
     const std::unordered_map<std::string, Value>& contents() const { return contents_; } // by address
-    std::vector<Ref<LoadingItem>> items() const { return items_; }                       // as they are queued
+    std::vector<Ref<LoadingItem>> items() const { return items_; }                       // in the order of the queue
     int itemsTotal() const { return static_cast<int>(items_.size()); }
     int itemsLoaded() const { return itemsLoaded_; }
     void setItemsLoaded(int count) { itemsLoaded_ = count; }

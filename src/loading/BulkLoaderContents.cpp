@@ -1,4 +1,4 @@
-// What a loader hands out of its items.
+// How callers get the contents of a loader's items.
 #include "loading/BulkLoader.h"
 
 #include "loading/loadingtypes/StreamItems.h"

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// How far a loader or one of its items is: "progress", and once more with "complete".
+/// The progress of a loader or of one of its items. Sent as "progress", and a last time as "complete".
 class BulkProgressEvent : public ProgressEvent {
 public:
     static constexpr std::string_view PROGRESS = "progress";

@@ -81,7 +81,7 @@ std::string FileCacherManager::getVersion(const std::string& address) {
             std::string_view(".|/").find(address[end]) == std::string_view::npos)
             continue;
         version = address.substr(at + 1, end - at - 1);
-        at = end; // what ends one version does not begin the next
+        at = end; // the "." that ends one version can't begin the next
     }
     return version;
 }

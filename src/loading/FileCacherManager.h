@@ -22,14 +22,15 @@ public:
     /// Adds the address, or the file that is kept for it. Without a "type" the options get "cache".
     bool addTaskToLoader(const Ref<BulkLoader>& loader, const std::string& address, Value props,
                          bool forceLoad = false);
-    /// Starts with these handlers, of which only `onComplete` must be there. With nothing to load it is called at once.
+    /// Starts the loader with these handlers, of which only `onComplete` is required. If the loader is empty,
+    /// `onComplete` is called at once.
     void startLoader(const Ref<BulkLoader>& loader, const EventHandler& onProgress, const EventHandler& onComplete,
                      const EventHandler& onError);
-    /// Whether the cache holds the file of that address in its version.
+    /// Whether the cache holds the address's file, in the version that the address names.
     bool hasBackUp(const std::string& address);
     std::string nearest(const std::string& address); // where to load it from: the kept file, or the address itself
 
-    // --- Keeping; callers may reuse their bytes at once ----------------------------------------------------------
+    // --- Saving; callers may change `bytes` right after the call -------------------------------------------------
     // `hasBackUp` finds the file only if `totalLength` is the length of `bytes`
     void save(const std::string& path, const std::string& name, const std::string& version, const Ref<ByteArray>& bytes,
               int32_t totalLength = 0);
@@ -43,7 +44,7 @@ public:
     /// Asks the local storage for space, unless it has been granted already.
     void flushSpace();
 
-    // --- Names; a "file:" address is one of the cache's own ------------------------------------------------------
+    // --- Parts of an address; a "file:" address is that of a kept file -------------------------------------------
     static std::string getPath(std::string_view address); // folder
     static std::string getName(std::string_view address);
     std::string getVersion(const std::string& address);
@@ -62,7 +63,7 @@ private:
     Value entry(const std::string& path, const std::string& name); // "len" and "ver"
     void onWritten(const std::string& path, const std::string& name, const Value& about, uint64_t write, bool done);
 
-    std::unordered_map<std::string, int64_t> _fileList; // sizes
+    std::unordered_map<std::string, int64_t> _fileList; // sizes of the kept files
     std::unordered_map<std::string, Ref<StorageRecord>> _records;
     std::unordered_map<std::string, uint64_t> _writes; // number of the latest write of each file being written
     uint64_t _lastWrite = 0;

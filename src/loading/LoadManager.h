@@ -33,7 +33,7 @@ public:
     static Ref<BulkLoader> getLoader(const std::string& name); // empty when there is none
     static void removeLoader(const std::string& name);
 
-    // --- What the loaded bundles hold; each call makes a new one -------------------------------------------------
+    // --- Skins and pictures of all loaded bundles; each call makes a new object ----------------------------------
     static Ref<Clip> getMC(const std::string& className);
     static Ref<Picture> getBmp(const std::string& className);
     static Ref<Bitmap> getBmpD(const std::string& className);

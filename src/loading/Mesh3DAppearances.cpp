@@ -1,4 +1,5 @@
-// How characters, weapons and adornments look: in batches outside a battle, piece by piece during one.
+// Loads the models and textures of characters, weapons and adornments: in batches outside a battle, piece by piece
+// during one.
 #include "config/AnimConfig.h"
 #include "config/BoxWeaponConfig.h"
 #include "config/PropConfig.h"
@@ -107,7 +108,7 @@ void Mesh3DLoadThread::prepareAchi() {
     constexpr int32_t mostFailures = 5;
     Set& set = sets_[ACHI];
     set.complete = forceLoadAchi_ = false;
-    set.added = 0; // not reset by a battle's steps, which start the loader themselves
+    set.added = 0; // may be left from a battle, which starts the loader without resetting this
     if (loadAchiErrorCount_ > mostFailures) {
         drop(ACHI);
         loadAchiErrorCount_ = 0;

@@ -23,7 +23,7 @@ Mesh3DLoadThread& Mesh3DLoadThread::instance() { return perWorker<Mesh3DLoadThre
 // --- Sets --------------------------------------------------------------------------------------------------------
 
 struct Mesh3DLoadThread::SetRules {
-    std::string_view loader; // its name; "" if it is that of the map or sky box
+    std::string_view loader; // its name; "": the name of the map or sky box
     void (Mesh3DLoadThread::*add)(bool backup);
     void (IRenderAssets::*hand)(const Ref<BulkLoader>&);
     bool handedAtStart, watched, kept; // `kept`: the loader isn't released at the end

@@ -43,7 +43,7 @@ public:
     int32_t achiLoadcount() const { return achiLoadcount_; }
     int32_t loadAchiErrorCount() const { return loadAchiErrorCount_; }
 
-    // --- Whether a set is on its way -----------------------------------------------------------------------------
+    // --- Whether a set is being loaded ---------------------------------------------------------------------------
     bool isRunningNormal() const { return isRunning(NORMAL); }
     bool isRunningAnim() const { return isRunning(ANIM); }
     bool isRunningAchi() const { return isRunning(ACHI); }
@@ -54,7 +54,7 @@ public:
     /// Whether map, sky, monsters or infected failed to load from both roots, so that the battle can't begin.
     bool hasGivenUp() const;
 
-    // --- State for the start of a battle, which also resets it ---------------------------------------------------
+    // --- State that the start of a battle checks and resets ------------------------------------------------------
     bool startMapLoad = false, startSkyboxLoad = false; // whether this battle has asked for them
     void setMapComplete(bool on) { sets_[MAP].complete = on; }
     bool skyboxComplete() const { return sets_[SKYBOX].complete; }
@@ -65,7 +65,7 @@ public:
     void dispose();   // at the end of a battle
 
     // --- Into the file cache only --------------------------------------------------------------------------------
-    // Each tells of its progress, and at its end that it is complete or has failed
+    // Each sends notifications of its progress, and at the end of its success or failure
     void loadMapOffLine(const std::vector<Ref<MapConfig>>& mapList);
     void loadEvilsOffLine();
     void loadCharacter();

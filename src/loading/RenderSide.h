@@ -27,7 +27,7 @@ public:
     /// Reads the battles' animations from the animation loader.
     virtual void parseAnimations() {}
 
-    // --- One of the goods from the appearance loader; true when it was taken -------------------------------------
+    // --- Take the assets of one of the goods from the appearance loader; true on success -------------------------
     // They may throw
     virtual bool parseCharacter(const std::string& /*id*/, bool /*force*/) { return false; }
     virtual bool parseWeapon(const std::string& /*id*/, bool /*force*/) { return false; }
@@ -37,14 +37,14 @@ public:
     virtual bool holdsMap(const std::string& /*key*/) const { return false; }
 };
 
-/// Runs a battle's render side. This is as much of it as its loaders and the lobby's models see.
+/// Runs a battle's render side. This interface holds only what the resource loaders and the lobby's models use.
 class IRenderThread : public Object {
 public:
-    bool inBattle = false;                // from the logic worker's first word to the end of the battle
+    bool inBattle = false;                // from the logic worker's first message to the end of the battle
     bool inBattleWithoutWinLoose = false; // in a battle that isn't decided yet
     /// A record of all that the logic worker reads its tables from: documents, texts and row files, by table.
     Value XMLsToLogic;
-    /// Moves the ids that the render side wants to those that are to be loaded, and starts loading when none runs.
+    /// Queues the assets that the render side needs, and starts to load them unless a load is running.
     virtual void loadResource(bool /*showProgress*/ = false) {}
 
     // --- What the servers say of a battle ------------------------------------------------------------------------
@@ -53,7 +53,8 @@ public:
     virtual void renamePlayer(int32_t /*bid*/, const std::string& /*name*/) {}
 };
 
-/// The render side puts itself in here when it starts. Before that, and in tests, these do nothing.
+/// Where the loaders and models find the render side, which sets both members when it starts. Before that, and in
+/// tests, both are placeholders that do nothing.
 struct RenderSide {
     Ref<IRenderAssets> assets = make<IRenderAssets>();
     Ref<IRenderThread> thread = make<IRenderThread>();

@@ -21,7 +21,7 @@ void StateManager::switchState(const Ref<State>& state) {
 
 namespace {
 
-/// Frames of the last second.
+/// Shows the number of frames per second.
 class FrameRate : public BaseObject {
 protected:
     void built() override {

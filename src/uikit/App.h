@@ -6,7 +6,7 @@ namespace qm {
 /// Shows one state of an `App` at a time.
 class StateManager : public Object {
 public:
-    /// A full view.
+    /// One screen of the program.
     class State : public BaseObject {
     public:
         using BaseObject::BaseObject;

@@ -14,13 +14,13 @@ class SoundManager : public Object {
 public:
     static SoundManager& instance();
 
-    bool effectOpen = true, musicOpen = true; // off: calls neither play nor load anything
+    bool effectOpen = true, musicOpen = true; // if off, the play functions do nothing
 
     /// Does nothing while the sound is still loading for its first play.
     void playEffect(const std::string& key, const std::string& url = "");
     void playMusic(const std::string& key, const std::string& url = "");
 
-    // 0 to 1, for what starts from now on.
+    // 0 to 1; applies to sounds and music that start later.
     void setEeffectVolume(double volume) { effTrans_ = volume; }
     void setMusicVolume(double volume) { musicTrans_ = volume; }
 

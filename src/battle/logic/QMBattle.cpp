@@ -96,7 +96,7 @@ void QMBattle::init(const Ref<RoomVO>& room, const HashMap<Ref<PlayerBattleVO>>&
     logStatus(_status = 1);
 }
 
-/// The room is back to waiting: the battle ended while this client was loading.
+/// Ends a battle that the server ended while this client was loading: its room is waiting again.
 void QMBattle::endBeforeBegin() {
     debugLine("Battle is already end!!");
     auto over = make<BattleOver>();
@@ -138,7 +138,7 @@ void QMBattle::initController(const Ref<BattleBeginState>& data) {
     cameraController->setCameraType(QMBattleCameraController::HOVER);
     playerController->init(data);
     modeController = make<QMBattleModeController>();
-    modeController->init(room, data->fm); // it needs the local player
+    modeController->init(room, data->fm); // the mode needs the local player
     debugLine("init player controller cost:" + toText(static_cast<double>(Clock::runtimeMs() - start)));
 
     effectController = Ref(&QMBattleEffectController::instance());

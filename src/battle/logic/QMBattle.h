@@ -59,7 +59,7 @@ public:
     static Statics& s();
     static constexpr double MouseMoveScaleConst = 750; // divides the user's look speed into a factor
 
-    // --- The current one; asked for too early, an ordinary one is made -------------------------------------------
+    // --- The current battle; `getInstance` makes an ordinary one if there is none --------------------------------
     static const Ref<QMBattle>& getInstance();
     static Ref<QMBattle> creatNewInstance();
 
@@ -90,10 +90,10 @@ public:
     bool isTurnedByMouse = false; // whether the mouse made the last turn of the view
     virtual void handleInput(const std::string& keyCode, bool pushDown);
 
-    // --- From other players; they throw on what they can't read --------------------------------------------------
-    virtual void handleStatusUnit(ByteArray& unit);          // reading starts behind the byte for its kind
-    virtual void handleRemoteCall(ByteArray& call);          // likewise
-    virtual void handleMonsterStatusArray(ByteArray& array); // reading starts behind the relay's byte
+    // --- From other players; these throw if the bytes can't be read ----------------------------------------------
+    virtual void handleStatusUnit(ByteArray& unit);          // reading starts after the type byte
+    virtual void handleRemoteCall(ByteArray& call);          // reading starts after the type byte, too
+    virtual void handleMonsterStatusArray(ByteArray& array); // reading starts after the byte for the relay
 
     // --- Settings ------------------------------------------------------------------------------------------------
     virtual void onResize(int32_t viewLevel, double width, double height);
@@ -107,10 +107,10 @@ public:
     virtual bool isLadder() const { return false; }
 
     bool isRunning = false; // from the set-up of its controllers to its end
-    bool ending = false;    // the last frame is due
+    bool ending = false;    // over, but the last frame is still to be sent
     bool needChangeSide = false;
     bool isFullScreenInteractive = false; // the view takes input
-    double beginTime = 0;                 // the server's, in ms: battle time counts from here
+    double beginTime = 0;                 // start by the server's clock, in ms: battle time counts from here
     std::string mapName;
     Ref<RoomVO> room;
     Ref<ToolConfig> userConfig;

@@ -57,7 +57,8 @@ void QMBattleMessageDispatcher::handleBattleMsgQueue() {
 
 namespace {
 
-/// What handles a message, and its name for error reports. Null: reports go on naming the message before.
+/// The function that handles a message, and the message's name for error reports. With a null name, reports still name
+/// the previous message.
 struct Route {
     const char* name;
     std::function<void(QMBattle&, const Ref<Object>&)> handle;
@@ -69,7 +70,7 @@ Routes::value_type to(const char* name, void (*handle)(QMBattle&, const Ref<Mess
     return {typeid(Message),
             {name, [handle](QMBattle& battle, const Ref<Object>& data) { handle(battle, data.as<Message>()); }}};
 }
-/// Leads a message to a controller's `handle`, or nowhere while the controller is null.
+/// Passes a message to a controller's `handle`; while the controller is null, the message is ignored.
 template <class Controller, class Message>
 Routes::value_type to(const char* name, Ref<Controller> QMBattle::* controller,
                       void (Controller::*handle)(const Ref<Message>&)) {

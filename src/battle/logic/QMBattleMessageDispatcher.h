@@ -5,7 +5,8 @@
 
 namespace qm {
 
-/// Leads the battle server's messages to whom they concern: the session, its controllers, its mode or the HUD.
+/// Passes each message of the battle server to the part that handles it: the battle, one of its controllers, its mode
+/// or the HUD.
 class QMBattleMessageDispatcher : public Object {
 public:
     virtual void dispatch(const Value& data); // handles a message at once, or queues it

@@ -22,8 +22,9 @@ struct ServerTimeData;
 class QMAssetsManager;
 class QMBattle;
 
-/// The logic worker's main object. Each bundle of the render side is worked off in a fixed order: commands, what came
-/// from the net, input, a step of the battle, its frame, and last the commands that the work gave rise to.
+/// The logic worker's main object. Handles each bundle from the render side in a fixed order: its commands, network
+/// messages and input, then a step of the battle. Sends back the step's frame, and last the commands that were queued
+/// meanwhile.
 class QMLogicThread : public Object {
 public:
     QMLogicThread();

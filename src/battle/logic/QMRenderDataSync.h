@@ -5,8 +5,8 @@
 
 namespace qm {
 
-/// The buffers of the frames, used in turn. The render side reads them in place, and never asks for so many frames that
-/// the buffer it is reading would be overwritten: nobody has to wait here.
+/// The buffers of the frames, used in turn. The render side reads them in place. It never requests so many frames that
+/// the buffer it is reading would be overwritten, so no lock is needed.
 class QMRenderDataSync {
 public:
     static constexpr int bufferNum = 3;

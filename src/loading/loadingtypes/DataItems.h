@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// "text".
+/// "text": the bytes as text.
 class URLItem : public LoadingItem {
 public:
     using LoadingItem::LoadingItem;

@@ -9,8 +9,8 @@ class UrlRequest;
 
 namespace qm {
 
-/// One address of a `BulkLoader`: loads it, tries again when that fails, and makes its content of what came. Sends
-/// "open", "httpStatus", "progress", then "complete" or "error" once. The kinds differ in what they make of the bytes.
+/// Loads one address of a `BulkLoader`, tries again when that fails, and makes `content` from the bytes. Sends "open",
+/// "httpStatus", "progress", then "complete" or "error" once. Subclasses differ in the content that they make.
 class LoadingItem : public EventDispatcher {
 public:
     static constexpr std::string_view STATUS_STARTED = "started", STATUS_FINISHED = "finished", STATUS_ERROR = "error",
@@ -23,10 +23,10 @@ public:
     /// Takes the options of `BulkLoader::add` and gives back complaints about those that it doesn't know.
     std::vector<std::string> _parseOptions(const Value& props);
     void load();
-    void stop(); // one that has completed stays as it is
+    void stop(); // does nothing if the item has completed
     virtual void cleanListeners();
     virtual void destroy();
-    /// Completes an item whose bytes have all arrived though nobody said so.
+    /// Completes an item whose bytes have all arrived, in case the download hasn't reported its end.
     virtual void checkLoadingItem() {}
 
     // --- What it is ----------------------------------------------------------------------------------------------
@@ -46,9 +46,9 @@ public:
     virtual bool isImage() const { return false; }
     virtual bool isTimeclip() const { return false; }
     virtual bool isLoader() const { return false; }
-    virtual bool isStreamable() const { return false; } // its content is of use before it is whole
+    virtual bool isStreamable() const { return false; } // the content can be used while it is still loading
 
-    // --- How far it is -------------------------------------------------------------------------------------------
+    // --- Progress ------------------------------------------------------------------------------------------------
     std::string status; // "" before it opens
     bool isLoaded = false, isLoading = false;
     int32_t numTries = 0; // failed tries

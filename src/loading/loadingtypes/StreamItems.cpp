@@ -100,7 +100,7 @@ void VideoItem::onTick() {
     }
     double elapsed = double(Clock::runtimeMs() - responseTime) / 1000;
     if (Value about = metaData(); !about.none() && !canBeginPlaying_ && responseTime > 0 && elapsed > 0.1) {
-        constexpr double caution = 0.8; // share of the rate so far that is counted on
+        constexpr double caution = 0.8; // expects the rest to load at 80 % of the speed so far
         double timeLeft = (bytesTotal - bytesLoaded) / (bytesLoaded / elapsed * caution);
         if (about["duration"].toNumber() - stream_->bufferLength() > timeLeft) announce();
     }

@@ -28,7 +28,8 @@ private:
     Ref<StreamedSound> sound_;
 };
 
-/// A film as it comes in: what a `VideoItem` asks of whoever can play one. Sends "start" or "notFound".
+/// A video that plays while it downloads: the interface through which a `VideoItem` uses a video player. Sends "start"
+/// or "notFound".
 class VideoStream : public EventDispatcher {
 public:
     static constexpr std::string_view START = "start", NOT_FOUND = "notFound";
@@ -49,7 +50,7 @@ public:
     static Statics& s();
 };
 
-/// "video": says "canBeginPlaying" once it will come in faster than it plays.
+/// "video": sends "canBeginPlaying" once the rest should download faster than the video plays.
 class VideoItem : public LoadingItem {
 public:
     VideoItem(const Ref<UrlRequest>& url, std::string type, std::string uid, bool unloadable = false);

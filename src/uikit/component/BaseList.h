@@ -36,7 +36,7 @@ public:
     void refresh();
 
     // --- What shows ----------------------------------------------------------------------------------------------
-    int index() const { return curIndex_; } // the first record
+    int index() const { return curIndex_; } // the first visible record
     void setIndex(int first);
     double position() const { return position_; } // 0 to 1
     void setPosition(double position);

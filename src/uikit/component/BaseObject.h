@@ -15,15 +15,15 @@ class IToolTip;
 /// The base of all components and views: a container around a skin. With `autoBuild`, the members that its RECORD names
 /// are filled from the skin's children of the same names, `buildLayer` levels deep.
 ///
-/// `make` constructs it first and then takes four steps, each reaching the concrete class: `setSkin`, the members,
-/// `init()` if it is on the stage by now, and `built()`.
+/// After construction, when overrides of virtual functions already take effect, `make` calls `setSkin`, fills the
+/// members, calls `init()` if the object is on the stage by now, and last calls `built()`.
 class BaseObject : public Sprite, public ITick {
 public:
-    using MadeOn = Sprite; // a view's members of this class are made on a `Sprite` of its skin
+    using MadeOn = Sprite; // members of this class are made on a `Sprite` from the skin of their view
 
     explicit BaseObject(const Skin& content = {}, bool interactive = true, bool autoBuild = false, int buildLayer = 1);
     ~BaseObject() override;
-    void afterMake(); // for make() alone
+    void afterMake(); // only `make` calls it
 
     // --- Skin ----------------------------------------------------------------------------------------------------
     Ref<Sprite> content;              // the skin; empty without one
@@ -38,7 +38,8 @@ public:
     virtual Value userData() const { return userData_; }
     /// Gives the component its data. Those that show data override it.
     virtual void setUserData(const Value& data) { userData_ = data; }
-    /// Whether a row is selected. Its list sets that; rows that can show it override both.
+    /// Whether this row of a list is selected; the list calls `setSelected`. Rows that look different when selected
+    /// override both functions.
     virtual bool selected() const { return false; }
     virtual void setSelected(bool) {}
 

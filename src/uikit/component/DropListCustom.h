@@ -24,7 +24,7 @@ public:
     void alignToCenter(double width);
 
     void setData(const Value& items) override;
-    void setPosition(int x, int y, int width = 0, int height = 0) override; // by its owner's place; also shows it
+    void setPosition(int x, int y, int width = 0, int height = 0) override; // opens the menu at its owner's place
     void show() override;
     void hide() override;
     void destroy() override;

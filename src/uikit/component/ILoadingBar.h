@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Shows how far `AssetManager` is with what it loads before a program begins.
+/// Shows the progress of the files that `AssetManager` loads before a program begins.
 class ILoadingBar {
 public:
     virtual ~ILoadingBar() = default;

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Something shown beside a component while the pointer is over it. One serves many components.
+/// Something shown beside a component while the pointer is over it. Many components can share a tip.
 class IToolTip {
 public:
     virtual ~IToolTip() = default;
@@ -14,8 +14,8 @@ public:
     virtual void hide() = 0;
 };
 
-/// The menu that a click on a `MenuObject` opens. Unlike a tip's, its `setPosition` takes the owner's place in the
-/// owner's parent, and shows the menu as well.
+/// The menu that a click on a `MenuObject` opens. Its `setPosition` differs from a tip's: it takes the owner's place
+/// within the owner's parent, not on the stage, and also shows the menu.
 class IMenu : public IToolTip {};
 
 } // namespace qm

@@ -14,7 +14,7 @@ public:
 
     double offsetX = 0, offsetY = 0;
     const std::string& url() const { return url_; }
-    void setUrl(const std::string& url); // "": ends the load; what shows stays
+    void setUrl(const std::string& url); // "": cancels loading, but the picture shown so far stays
     void setWaitting(const Ref<DisplayObject>& indicator) { waitting_ = indicator; }
     void setMaxWidthAndHeight(int maxWidth, int maxHeight); // -1 for either: not scaled
     void destory();

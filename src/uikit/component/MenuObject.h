@@ -4,7 +4,7 @@
 
 namespace qm {
 
-/// A click on it opens its menu, the next click elsewhere closes that.
+/// A component with a menu: a click on the component opens the menu, the next click elsewhere closes it.
 class MenuObject : public BaseObject {
 public:
     explicit MenuObject(const Skin& skin = {}, bool interactive = true, bool autoBuild = false);

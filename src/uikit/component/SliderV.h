@@ -5,7 +5,7 @@ struct MouseEvent;
 
 namespace qm {
 
-/// A scroll bar: the cursor's place on its track gives 0 to 1 to whatever it is bound to. Moved by dragging the cursor,
+/// A scroll bar. Passes the cursor's place on the track, as 0 to 1, to the bound object. Moved by dragging the cursor,
 /// by the step buttons, by a click on the track, and by a drag or the mouse wheel on the bound object itself. Skin
 /// children: "cursor", "pole", and if wanted "btnUp" and "btnDown".
 ///
@@ -30,15 +30,15 @@ public:
     void setRange(double pageItems, double totalItems);
     /// Whether it shows the position but can't be dragged, because its skin has the word "through".
     bool showsOnly() const { return !content->pointer; }
-    void reset(); // to the top, without telling the bound object
+    void reset(); // moves the cursor to the top without scrolling the bound object
 
     double value() const { return value_; }
     void setValue(double value);
     double position() const { return curY_; } // of the cursor, in pixels
     void setPosition(double y);               // clamped to the track
     using BaseObject::setPosition;
-    void showShare(double share);         // moves the cursor there without telling the bound object
-    double step() const { return step_; } // the share that shows
+    void showShare(double share);         // moves the cursor without scrolling the bound object
+    double step() const { return step_; } // visible share of the content
     void setStep(double step) { step_ = step; }
     bool instantChange() const { return instantChange_; }
     void setInstantChange(bool on) { instantChange_ = on; } // off: the value is only passed on when a drag ends
@@ -54,7 +54,7 @@ protected:
     void init() override;
     /// Scrolls by steps of a third of the visible part; for the step buttons, the track and the wheel.
     virtual void clickHandler(double steps);
-    void scrollBy(double pixels); // those of the bound object if it is as high as the track
+    void scrollBy(double pixels); // `pixels` of the content, scaled so that its visible part is as high as the track
     virtual void clickPoleHandler(MouseEvent& event);
     virtual void downHandler();
     virtual void moveHandler(MouseEvent& event);

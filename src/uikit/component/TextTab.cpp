@@ -7,7 +7,7 @@ namespace qm {
 
 namespace {
 
-/// A button of the class B on each child "item0", "item1" ... up to the first missing number.
+/// Makes a button of the class B on each child "item0", "item1" ... up to the first missing number.
 template <class B, class List, class Owner, class Method>
 void makeButtons(List& buttons, const Owner& owner, Method onClick) {
     for (int i = 0;; ++i) {
@@ -19,7 +19,7 @@ void makeButtons(List& buttons, const Owner& owner, Method onClick) {
     }
 }
 
-/// Moves the selection; false when it is there already.
+/// Selects the button at `index`; false if it is selected already.
 template <class Buttons>
 bool moveSelection(const Buttons& buttons, int& selected, int index) {
     if (index == selected) return false;
@@ -67,7 +67,7 @@ void TextTab::destroy() {
 ComplexTab::ComplexTab(const Skin& skin) : TextTab(skin) {}
 void ComplexTab::initBtns() {
     makeButtons<ComplexButton>(btnArr_, Ref(this), &ComplexTab::clickHandler);
-    for (auto& button : btnArr_) // they don't lose their hovered look by themselves
+    for (auto& button : btnArr_) // complex buttons don't lose their hovered look by themselves
         button->addEventListener("rollOut",
                                  guarded(button, [tab = button.get()] { tab->setSelected(tab->selected()); }));
 }

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A tab bar over the skin's children "item0", "item1" ...; at most one tab is selected, none at first.
+/// A tab bar made of the skin's children "item0", "item1" ...; at most one tab is selected, none at first.
 class TextTab : public BaseObject {
 public:
     explicit TextTab(const Skin& skin = {});

@@ -56,7 +56,7 @@ private:
         else return [fun](const List<Value>& params) { fun(argument<P>(params, static_cast<int>(I))...); };
     }
 
-    // The `Function` that takes the parameters of a method or a lambda by value.
+    // `Plain<F>::Type` is the `Function` with the parameters of F, the type of a method or lambda, all taken by value.
     template <class F>
     struct Plain;
     template <class R, class... P>

@@ -16,7 +16,7 @@ public:
 
     void addPopup(const Ref<BasePopup>& popup); // waits until nothing else shows
     void addPopupAt(const Ref<BasePopup>& popup, int index);
-    void addInstantPopup(const Ref<BasePopup>& popup); // over whatever shows
+    void addInstantPopup(const Ref<BasePopup>& popup); // shown at once, above other popups
     void removePopup(const Ref<BasePopup>& popup);
 
 private:

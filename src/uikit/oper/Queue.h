@@ -18,7 +18,7 @@ public:
 class IQueue : public IOper {
 public:
     virtual void push(const Ref<IOper>& oper) = 0;
-    virtual Ref<IOper> shift() = 0; // the first one waiting, or none
+    virtual Ref<IOper> shift() = 0; // takes out the first waiting operation; null if there is none
 };
 
 /// Base of single operations.
@@ -28,13 +28,13 @@ public:
     void execuse() override {}
     void result() override;                             // lets the queue go on
     void commit(const Ref<IQueue>& parent) override;    // joins that queue
-    void setParent(const Ref<IQueue>& parent) override; // once
+    void setParent(const Ref<IQueue>& parent) override; // only the first parent counts
 
 protected:
     WeakRef<IQueue> parent_;
 };
 
-/// Waits, then calls.
+/// Calls a function after `delay` milliseconds.
 class DelayOper : public Oper {
 public:
     DelayOper(int delay, FunctionObject fun);

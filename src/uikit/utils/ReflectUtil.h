@@ -15,7 +15,7 @@ struct ReflectUtil {
     static std::string_view getQName(const Object& object);
 
     static std::vector<std::string_view> getPropertyList(const RecordTable& type); // those of the bases first
-    static Types getPropertyTypeList(const RecordTable& type);                     // all can be read and written
+    static Types getPropertyTypeList(const RecordTable& type);                     // types by member name
     static const FieldType* getTypeByProperty(const RecordTable& type, std::string_view name);
 
     /// The value at a path such as "room.mode.map" or "content.2.name", with members by name, and children and list

@@ -13,12 +13,12 @@ namespace qm {
 struct SearchUtil {
     using Test = std::function<bool(const DisplayObject&)>;
 
-    /// Those of `object` and all objects below it, `depth` levels deep, that pass the test. A container's children come
-    /// before what is inside them. Containers that host a loaded file are not searched.
+    /// Finds all objects that pass the test: `object` itself, and what is below it, `depth` levels deep. A container's
+    /// children come before what is inside them. Containers that host a loaded file are not searched.
     static std::vector<Ref<DisplayObject>> findChildrenByClass(const Ref<DisplayObject>& object, const Test& isOfClass,
                                                                int depth = INT_MAX);
 
-    /// The first of them; empty when there is none.
+    /// The first object found; null if there is none.
     template <class T>
     static Ref<T> findChildByClass(const Ref<DisplayObject>& object, int depth = INT_MAX) {
         return first(findChildrenByClass(object, &isA<T>, depth)).template as<T>();

@@ -81,7 +81,7 @@ static std::vector<Ref<AnimationClip>> copies(const std::vector<Ref<AnimationCli
     return result;
 }
 
-/// Adds those of `clips` that the table's `entry` names, each with its first and last frame.
+/// Adds the clips that the table's `entry` names, with the first and last frame given there.
 static void enter(const std::string& animation, const Xml& entry, const std::vector<Ref<AnimationClip>>& clips,
                   const Ref<ClipSwitch>& switcher) {
     constexpr double framesPerSecond = 30;

@@ -15,11 +15,11 @@ class AnimVO;
 
 /// The meshes of one model file. Who uses them clones them and gives the clones their material.
 struct QMModelAsset : Object {
-    std::string name; // the `cacheName` under which assets share it, or else the model's own
+    std::string name; // `cacheName` if assets share the model, else the model's own name
     std::vector<Ref<Mesh>> modelList;
 };
 
-/// A texture of the render side by the name of its material.
+/// A material's name, and its texture on the render side.
 struct QMMaterialAsset : Object {
     std::string name;
     Ref<TextureRef> textureResource;
@@ -33,7 +33,8 @@ struct QMAssetConfig : Object {
     Ref<AnimationClip> anim; // belongs to the `ClipSwitch` that plays it
 };
 
-/// One thing that the render side sent: models with their textures, or an animation, whose movements all assets share.
+/// An asset that the render side sent: models with their textures, or an animation. The movements of all animations are
+/// in one shared table.
 class QMAsset : public Object {
 public:
     explicit QMAsset(std::string name = {});

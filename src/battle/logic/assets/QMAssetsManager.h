@@ -25,29 +25,29 @@ struct MonsterModelData;
 struct SkyboxInitData;
 struct WeaponModelData;
 
-/// The logic side's models and animations of one battle. What comes while the battle runs is parsed bit by bit, so that
-/// nobody who joins holds up a step.
+/// The logic side's models and animations of one battle. Assets that arrive during the battle are parsed in small
+/// parts, so that a player who joins doesn't delay a step.
 class QMAssetsManager : public Object {
 public:
     static QMAssetsManager& instance();
     void addCommands(QMLogicThread& thread); // handlers for the commands that bring assets
 
-    // --- What there is -------------------------------------------------------------------------------------------
+    // --- The assets ----------------------------------------------------------------------------------------------
     // An entry under a goods id (as text) means that the asset is complete; until then parts may be missing
     using Assets = HashMap<Ref<QMAsset>>;
-    Assets characterAssets;     // by id; the parts by the character's name and the part's: "ct_fp1" ... "t_tp_low"
+    Assets characterAssets;     // by id; single parts by character and part name: "ct_fp1" ... "t_tp_low"
     Assets characterDollAssets; // collision bodies: "dollnan_tp_up", "dollnv_tp_low" ...; "doll" once all are there
-    Assets weaponAssets;        // by id, with one or two models; those of the game box too
+    Assets weaponAssets;        // by id, with one or two models; also the looks from the game-box client
     Assets adornmentAssets;     // by id, with the male and the female model
     Assets animAssets;          // by name
     Assets monsterAssets, monsterAnimationAssets; // by name
-    Assets evilAssets; // infected characters, by id; the parts by name and "fp1", "fp2", "tp_up", "tp_low"
+    Assets evilAssets; // infected characters, by id; single parts by name and "fp1", "fp2", "tp_up" or "tp_low"
     Assets evilAnimationAssets;
     Assets effectModelAssets;
     HashMap<Ref<TextureRef>> effectATFResourceAssets; // textures of effects, by name
     Assets mapAssets, skyboxAssets;
 
-    // --- What the render side sends ------------------------------------------------------------------------------
+    // --- Assets that the render side sends -----------------------------------------------------------------------
     void initCharacter(const CharacterModelData& data);
     void initDoll(const DollModelData& data);
     void initAnimation(const AnimationData& data);
@@ -64,7 +64,7 @@ public:
     void initSkybox(const SkyboxInitData& data);
     virtual void parseOneMesh3DModel(); // parses a part of the first model or animation that waits
 
-    // --- What the scene has made since the last call, to the render side -----------------------------------------
+    // --- Send the render side what the scene has made since the last call ----------------------------------------
     void initFPCharacter() {} // nothing to do: arms are made when a character takes them
     void loadSound();
     void uploadGeometry(), uploadWireGeometry();
@@ -72,7 +72,7 @@ public:
     void uploadProgram();
     void uploadParticlesystem();
 
-    // --- Textures to draw, and the end of things -----------------------------------------------------------------
+    // --- Requests to the render side: drawing textures, releasing assets -----------------------------------------
     // `kind` as in `BitmapTextureUploadData`
     void uploadBitmapTexure(int32_t kind, int32_t bid = 0, const std::optional<std::string>& text = {});
     void uploadMap(const std::string& name);
@@ -81,8 +81,8 @@ public:
     void disposeNameBoardBitmapTexture();
 
 private:
-    /// An entry of the parse queue, which is worked off in order: a model or an animation to parse, or an asset that is
-    /// complete by then.
+    /// An entry of the parse queue: a model or an animation to parse, or an asset that is complete once all entries
+    /// before it are parsed.
     struct Pending {
         enum Kind { MODEL, ANIMATION, WHOLE } kind;
         Ref<QMAsset> asset;

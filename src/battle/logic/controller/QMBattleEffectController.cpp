@@ -59,7 +59,7 @@ void QMBattleEffectController::init() {
     QMBattleGrenadeTraceEffect::artResourceInit();
     QMBattleGunLaserEffect::artResourceInit();
     QMBattleKillerLightCylinderEffect::artResourceInit();
-    QMBattlePoisonMarshEffect::artResourceInit(); // after the bloodstains', whose textures it shares
+    QMBattlePoisonMarshEffect::artResourceInit(); // must follow the bloodstains, whose textures it shares
     QMBattleC4WaveEffect::artResourceInit();
     QMBattleSpeedUpTraceEffect::artResourceInit();
     buildPools();

@@ -10,8 +10,8 @@ class QMBattleEvilBox;
 struct BattlePickUpBoxRe;
 struct EvilBoxSync;
 
-/// The infection mode's supply boxes, if they have messages of their own. Today's servers send them to the
-/// `QMBattleBoxController`.
+/// The infection mode's supply boxes, for servers that send special messages for them. Today's servers send the usual
+/// ones, which `QMBattleBoxController` handles.
 class QMBattleEvilBoxController : public QMBattleController {
 public:
     QMBattleEvilBoxController();

@@ -95,7 +95,7 @@ void QMBattleLocalNpcController::spawn(const ChallengeAI& ai, const std::string&
     getLocalNpcById(bid)->aiLevel = ai.aiLevel;
 }
 
-/// The enemies of each stage are the same players, born anew; allies have ids of their own.
+/// Enemies get the same battle ids in each stage, so the players of the stage before are revived; allies get new ids.
 bool QMBattleLocalNpcController::initNpcs(const Ref<ChallengeLevel>& level, int32_t stage) {
     const int32_t team = players().localPlayerVO->team, enemyTeam = team == 1 ? 2 : 1;
     for (const ChallengeRoundAI& round : level->teammate)

@@ -47,7 +47,7 @@ namespace {
 enum class Radio { standard, team, bomb };
 
 struct Choice {
-    std::string_view key; // the room's mode, or its name
+    std::string_view key; // the room's `modeName` in `byName`, its `modeNameId` in `byKey`
     Ref<QMBattleMode> (*make)();
     Radio start;
 };

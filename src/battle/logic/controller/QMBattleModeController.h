@@ -19,7 +19,8 @@ public:
     QMBattleModeController();
     ~QMBattleModeController() override;
 
-    /// Everybody's results, with the end's animation and radio message for the local player. Needs no controller.
+    /// Returns everybody's results, and plays the end's animation and radio message for the local player. Static, as a
+    /// battle may end before it has a mode controller.
     static List<Ref<BattleResultVo>> checkResult(const Ref<BattleOver>& data);
 
     void init(const Ref<RoomVO>& room, const Ref<BattleModeData>& data);

@@ -8,7 +8,7 @@ class QMBattleMonster;
 struct MonsterHit;
 struct MonsterReborn;
 
-/// The monsters of a survival battle, as the server leads them.
+/// The monsters of a survival battle, which the server controls.
 class QMBattleMonsterController : public QMBattleController {
 public:
     static constexpr int32_t POOL_SIZE = 15; // bodies made ahead, of each kind

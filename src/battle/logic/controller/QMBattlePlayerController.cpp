@@ -143,7 +143,7 @@ void QMBattlePlayerController::enter(const Ref<QMBattleNetPlayer>& player, const
     addStatus(make<SessionConnectToData>(player->xid()));
 }
 
-/// Those who were already there stand where the server has them; the others wait for their reborn message.
+/// Places the players who are already fighting where the server says; the others appear with their reborn message.
 void QMBattlePlayerController::start() {
     for (int32_t i = 0; i < std::min(_bs->len, _bs->ps.size()); ++i) {
         const PlayerBattleState& state = *_bs->ps.at(i);
@@ -271,7 +271,7 @@ void QMBattlePlayerController::changeSide() {
     QMBattle::getInstance()->changeSideImmediately();
 }
 
-/// Hides a player's third-person body. If it is hidden already, it stays so the next time it would be shown.
+/// Hides a player's third-person body. If the body is hidden already, the next call that would show it keeps it hidden.
 void QMBattlePlayerController::hideThirdPersonBody(BattleId bid) {
     const auto character = getCharaterByBid(bid);
     const Ref<Node3D> body = character ? character->tpModel : nullptr;

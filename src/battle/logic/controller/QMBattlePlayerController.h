@@ -41,7 +41,7 @@ struct PveSupplyRe;
 struct WBoxRe;
 struct WeaponAmmoFull;
 
-/// A participant's number in this battle, from a message or as the text that players carry.
+/// A participant's number in this battle. Messages have it as a number, player objects as text.
 struct BattleId {
     BattleId(int32_t number) : number(number) {}
     BattleId(const std::string& digits) : number(toInt32(digits)) {}
@@ -58,7 +58,7 @@ public:
     using HitWhats = std::vector<Ref<QMBattleWeaponHitWhatContent>>;
 
     QMBattlePlayerController();
-    /// Takes the list over, and makes its entry of the local player the current player.
+    /// Keeps `playerList`, and makes the local player's entry in it the current player.
     explicit QMBattlePlayerController(const HashMap<Ref<PlayerBattleVO>>& playerList);
     ~QMBattlePlayerController() override;
 

@@ -40,7 +40,7 @@ static int32_t damageToCharacter(const HitProposal& proposal, const HitWhat& wha
     return damage.value;
 }
 
-/// Goes by the weapon in hand, whichever of its abilities has hit.
+/// Depends on the weapon in hand, not on which of the weapon's abilities has hit.
 static int32_t damageToMonster(const HitProposal& proposal, const HitWhat& what, double loss) {
     if (!proposal.weapon || !proposal.weapon->weaponCoefficients) return 0;
     const WeaponVO& weapon = *proposal.weapon;

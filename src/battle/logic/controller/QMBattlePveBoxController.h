@@ -9,7 +9,7 @@ struct PveBoxDrop;
 struct PveBoxSync;
 struct PvePickUpBoxRe;
 
-/// What monsters drop.
+/// The boxes that monsters drop.
 class QMBattlePveBoxController : public QMBattleController {
 public:
     static constexpr int32_t BOX_TYPE_COUNT = 5;

@@ -8,8 +8,8 @@
 
 namespace qm {
 
-/// Adds up the hits of one shot, for each hit's `hp` is what it alone would leave of its target's health. Hits on a
-/// target that the shot has already killed are dropped.
+/// Adds up a shot's hits on the same target: each hit's `hp`, the health left, takes only that hit into account. Hits
+/// on a target that the shot has already killed are dropped.
 void QMBattleRobotController::handleSetHitPropose(const Ref<BulletHit>& proposal) {
     std::unordered_map<int32_t, int32_t> left; // health left, by the target's battle id
     auto counted = List<Ref<HitOne>>::of();

@@ -6,7 +6,7 @@ namespace qm {
 
 struct BulletHit;
 
-/// Stands in for the server in a battle against robots: confirms every hit, and knows how good the robots are.
+/// Stands in for the server in a battle against robots: confirms every hit, and holds the robots' skill level.
 class QMBattleRobotController : public QMBattleController {
 public:
     static constexpr int32_t MAX_LEVEL = 12;

@@ -65,7 +65,7 @@ void QMBattleWeaponController::init(const Ref<BattleBeginState>& battleBeginStat
     }
 }
 
-/// Updates all, though each may leave the list during its own update.
+/// Updates all weapons in `list`. A weapon may remove itself from the list during its update.
 static void updateAll(const auto& list, double deltaTime) {
     for (size_t i = 0; i < list.size();) {
         auto one = list[i];
@@ -135,7 +135,7 @@ Ref<QMDiscardedWeapon> QMBattleWeaponController::getPickableWeapon() const {
     return {};
 }
 
-/// Asks for what the player walks over and has room for: at most one weapon a slot.
+/// Asks the server for the weapons that the player walks over and has a free slot for, at most one for each slot.
 void QMBattleWeaponController::checkDiscardedWeaponPickable(double deltaTime) {
     checkTimer_ += deltaTime;
     if (checkTimer_ < CHECK_TIME) return;
@@ -331,7 +331,7 @@ static void takeOff(std::vector<Ref<Weapon>>& list, const Ref<Weapon>& weapon) {
     QMBattle::getInstance()->world->addObject(weapon->model());
 }
 
-/// False for a weapon that isn't in flight.
+/// Ends a weapon's flight; false if the weapon isn't in flight.
 template <class Weapon>
 static bool land(std::vector<Ref<Weapon>>& list, const Ref<Weapon>& weapon) {
     if (std::erase(list, weapon) == 0) return false;

@@ -23,8 +23,8 @@ class QMBattleNetWeapon;
 class QMBattleWeapon;
 class QMDiscardedWeapon;
 
-/// The weapons that nobody holds: on the ground, in flight, and the bomb. The server owns the ground: dropping and
-/// picking up are requests, and nothing changes before its broadcast.
+/// The weapons that nobody holds: on the ground, in flight, and the bomb. The server decides what lies on the ground:
+/// dropping and picking up are requests, and nothing changes before its broadcast.
 class QMBattleWeaponController : public QMBattleController {
 public:
     static constexpr int32_t MAX_NUM_PACKAGES = 5, MAX_NUM_WEAPONS = 5;

@@ -109,7 +109,7 @@ void QMBattleWeaponController::discardDead(const Ref<QMBattleWeapon>& weapon) {
     bool isProtected = character.baohuwuqi != 0;
     if (canBeDropped(weapon) && !isProtected && std::ranges::find(kept, weapon->vo()->id) == std::end(kept))
         requestDiscard(weapon, place, ON_DEATH, -1, -1);
-    // The bomb stays in play whatever else the player held.
+    // The bomb is dropped in any case, even if the player had another weapon in hand.
     Ref<QMBattleWeapon> bomb = character.bombWeapon();
     if (QMBattle::battleType() == QMBattle::BATTLE_BOMB && bomb_->isHeldBySelf() && bomb && bomb != weapon)
         requestDiscard(bomb, place, ON_DEATH, -1, -1);

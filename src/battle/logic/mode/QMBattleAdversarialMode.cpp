@@ -234,7 +234,7 @@ void QMBattleAdversarialMode::checkAcePlayer() {
     show(make<ShowAceData>(isAce, isGray && !isAce));
 }
 
-/// Lists all players who come close to the ace, and returns whether the local player is among them.
+/// Lists all players with almost as many kills as the ace, and returns whether the local player is among them.
 bool QMBattleAdversarialMode::rebuildGrayAces(int32_t bestKills) {
     const std::string local = players().localPlayer->bid();
     const bool wasGray = _curGrayAceBIds.contains(local);

@@ -23,12 +23,12 @@ public:
     int32_t team2KillCnt() const { return _team2KillCnt; }
     int32_t winCount1() const { return _winCount1; } // rounds won
     int32_t winCount2() const { return _winCount2; }
-    // --- Who leads, and who comes close; battle ids --------------------------------------------------------------
+    // --- Battle ids of the ace, and of players with almost as many kills -----------------------------------------
     const std::string& acePlayerBId() const { return _curAceBId; }
     const List<std::string>& aceGrayPlayerBIds() const { return _curGrayAceBIds; }
 
 protected:
-    /// Whether the local player may hold a weapon. An allowed one takes the place of one that isn't.
+    /// Whether the local player may hold a weapon. If not, he changes to an allowed one.
     virtual bool isWeaponAllowed(int32_t /*id*/) const { return true; }
     void updateScoreBoard() override;
     /// The side on which the list of kills shows a player.

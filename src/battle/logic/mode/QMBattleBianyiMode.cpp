@@ -18,7 +18,7 @@
 
 namespace qm {
 
-static constexpr double SIGN = 96; // over a mother, in pixels
+static constexpr double SIGN = 96; // size in pixels of the sign above a mother (a special kind of infected)
 
 static QMBattlePlayerController& players() { return *QMBattle::getInstance()->playerController; }
 

@@ -7,8 +7,8 @@ namespace qm {
 
 class QMBattleNameplate;
 
-/// The infected are seen: mothers by a sign over them, the almost dead by their blinking. Only humans climb, nobody is hurt
-/// by a fall.
+/// An infection battle that makes the infected easier to see: mothers, a special kind, have a sign above them, and the
+/// almost dead blink. Only humans can climb, and nobody is hurt by a fall.
 class QMBattleBianyiMode : public QMBattleEvilMode {
 public:
     QMBattleBianyiMode();

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// One team plants the bomb, the other one defuses it. What counts are rounds.
+/// One team plants the bomb, the other one defuses it. The score counts rounds, not kills.
 class QMBattleBombMode : public QMBattleAdversarialMode {
 public:
     static constexpr double BOMB_AREA = 500, BOMB_REMOVE_DISTANCE = 200;

@@ -27,7 +27,7 @@ private:
     void countDown();
     void startRound();
 
-    int32_t _round = 0; // the next one
+    int32_t _round = 0; // the next round
     bool _endRequested = false;
     Ref<ChlgEndR> _result; // none until it has ended
     const Ref<Timer> _endTimer, _rebornTimer, _roundTimer;

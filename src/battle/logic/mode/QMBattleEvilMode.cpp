@@ -42,7 +42,7 @@ void QMBattleEvilMode::update(double deltaTime) {
 
 void QMBattleEvilMode::updateScoreBoard() { Hud::show<UpdateScoreBoardData>(_winCount1, _winCount2, _roundTimeLeft); }
 
-/// Only the maps made for this battle have an area of their own.
+/// The maps made for infection battles have special bounds; on all others the usual bounds apply.
 bool QMBattleEvilMode::isAvailablePosition(const Vector3& position) const {
     struct Ground {
         int32_t map;
@@ -93,7 +93,8 @@ void QMBattleEvilMode::handleEvilRoundOver(const Ref<EvilRoundOver>& data) {
 
 // --- Roles -------------------------------------------------------------------------------------------------------
 
-/// Lets the local player choose a role when he has just been infected, but not when he has become a mother.
+/// Lets the local player choose a role when he has just been infected, but not if he has become a mother (a special
+/// kind of infected).
 void QMBattleEvilMode::handleChangeType(const Ref<ChangeType>& chg) {
     QMBattleAdversarialMode::handleChangeType(chg);
     if (!QMBattle::getInstance()->playerController->isLocalPlayerByBid(chg->bid)) return;

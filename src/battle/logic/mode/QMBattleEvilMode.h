@@ -31,7 +31,7 @@ protected:
 
 private:
     double _chooseTime = 0;  // ms left; 0: there is nothing to choose
-    Ref<ChangeType> _choice; // last offered to the local player
+    Ref<ChangeType> _choice; // the local player's last change of type, with the roles offered
 };
 
 } // namespace qm

@@ -90,7 +90,7 @@ protected:
 private:
     void restrictPosition();
 
-    int64_t _lastTime = 0; // of the round clock
+    int64_t _lastTime = 0; // when the round clock was last updated
 };
 
 } // namespace qm

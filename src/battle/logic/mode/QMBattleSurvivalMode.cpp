@@ -158,7 +158,7 @@ bool QMBattleSurvivalMode::handleInput(const std::string& keyCode, bool pushDown
     if (!pushDown) return false;
     const int32_t key = toInt32(keyCode);
     const bool chooses = _showsUpgrades && key >= '1' && key <= '5';
-    if (key == ' ' && _offersLife) showRebornDialogue(true); // again, if its own button has closed it
+    if (key == ' ' && _offersLife) showRebornDialogue(true); // reopens the dialogue if its button has closed it
     else if (key == 'E') useSupply();
     else if (chooses) {
         if (key < '5') request(PveSupply::SUPPLY_ABILITY, key - '0'); // firing rate, attack, reload, move

@@ -14,7 +14,7 @@ public:
     void update(double deltaTime) override;
 
     const Ref<QMTrainRecord>& trainRecord() const { return _trainRecord; }
-    /// Where the player got to in this step, before he was put back.
+    /// Where the player moved in this step, even if that was outside the corridors and he was put back inside.
     const Vector3& currentPosition() const { return _currentPosition; }
 
 private:

@@ -13,8 +13,8 @@ class QMBattleSystemEffectSound;
 class QMHitWallSound;
 class ToolConfig;
 
-/// The battle's mixer: which sounds play, how loud and where. What it decides goes out with the frames; the render side
-/// makes it heard, and tells when a sound has ended.
+/// The battle's mixer: which sounds play, how loud and where. Its decisions are sent with the frames. The render side
+/// plays the sounds, and reports when one has ended.
 class QMBattleSoundController : public QMBattleController {
 public:
     static constexpr size_t MaxPlayingObjSoundsCnt = 100, MaxPlayingSysSoundsCnt = 20;
@@ -61,7 +61,7 @@ private:
     Ref<QMHitWallSound> _hitWallSound;
     Sounds _objectSoundPlayingPool, _systemSoundPlayingPool, _ambientSound, _mapitemSound;
     Sounds _ranking;                      // of the playing object sounds, the loudest first
-    int32_t _lastObjectSoundPlayTime = 0; // ms; when it was last loud
+    int32_t _lastObjectSoundPlayTime = 0; // ms; last noisy moment: ambient sounds start a while after it
     size_t _playingAmbientSoundIndex = 0;
 };
 

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// What infected characters throw.
+/// The sounds of grenades that infected characters throw.
 class QMBioGrenadeSound : public QMWeaponSound {
 public:
     void init(const std::string& soundType) override;

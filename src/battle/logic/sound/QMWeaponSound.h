@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// What a weapon can sound like; it is silent until its kind says otherwise.
+/// All sounds that a weapon can make. Each kind of weapon overrides those that it has; the others are silent.
 class QMWeaponSound : public QMSoundResource {
 public:
     using Model = Ref<Node3D>;

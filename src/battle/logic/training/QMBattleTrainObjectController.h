@@ -9,7 +9,8 @@ namespace qm {
 
 class QMTrainArrow;
 
-/// What stands on the training course beside the map: the arrow that leads through it, and a box for each finished level.
+/// Objects that the training course adds to the map: the arrow that guides the player, and a box for each finished
+/// level.
 class QMBattleTrainObjectController : public QMBattleController {
 public:
     static constexpr double TIMESCALE = 50; // ms

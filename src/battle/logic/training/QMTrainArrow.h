@@ -8,7 +8,8 @@ class Skin;
 
 namespace qm {
 
-/// The arrow that leads through the training course: ahead of the player it shows a direction, over a place it shows that.
+/// The arrow that guides the player through the training course. It either floats ahead of him and shows a direction,
+/// or hovers above a place and points at it.
 class QMTrainArrow : public Object {
 public:
     enum State : int32_t { STATE_IDLE = 0, STATE_NAVIGATE = 1, STATE_POINT = 2, STATE_FLYING = 3 };

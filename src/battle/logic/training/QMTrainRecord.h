@@ -4,7 +4,7 @@
 
 namespace qm {
 
-/// What the local player did in this step of the training course, and how often he has hit what he had to.
+/// What the local player did in this step of the training course, and how often he has hit an exercise's targets.
 class QMTrainRecord : public Object {
 public:
     /// The record of the running course; null in all other battles.

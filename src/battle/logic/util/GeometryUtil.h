@@ -36,7 +36,7 @@ struct GeometryUtil {
     // --- Angles --------------------------------------------------------------------------------------------------
     /// In degrees: turns `start` onto `end`, counter-clockwise positive, above -180 up to 180.
     static double angleBetween2D(const Vector3& start, const Vector3& end);
-    /// The second's direction minus the first's, each from 0 to below 2π; not wrapped.
+    /// The second vector's angle minus the first's, each 0 to below 2π: the result may exceed half a turn.
     static double radBetweenVector2D(double x1, double y1, double x2, double y2);
     /// The angle without a sign, 0 to π.
     static double angleBetween(const Vector3& a, const Vector3& b);

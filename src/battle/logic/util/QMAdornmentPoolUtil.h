@@ -9,7 +9,7 @@ class AdornmentVO;
 class QMBattleAdornment;
 class QMBattleCharacter;
 
-/// Adornments that characters gave back, for the next wearer of the same row.
+/// Adornments that characters have returned, kept for the next wearer of the same `AdornmentVO`.
 class QMAdornmentPoolUtil : public Object {
 public:
     static QMAdornmentPoolUtil& instance() { return perWorker<QMAdornmentPoolUtil>(); }

@@ -79,7 +79,7 @@ struct BodyPlan {
     bool evil;
 };
 
-/// Pieces for hit tests; their shapes are shared by all bodies.
+/// The models for hit tests on upper and lower body, shared by all characters of the same sex.
 struct Dolls {
     explicit Dolls(const FigureVO& row) {
         const std::string kind = row.name.find("nv") == std::string::npos ? "dollnan" : "dollnv";

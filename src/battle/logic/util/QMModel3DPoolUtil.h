@@ -18,8 +18,8 @@ class QMBattleAnimation;
 class QMBattleBodyAnimation;
 class QMBattleMonsterAnimation;
 
-/// A third-person body: lower body, upper body, head, then its colliders. `userData.type` is 1, or 3 of an infected
-/// one.
+/// A third-person body. The model's children are lower body, upper body, head, then the colliders; its `userData.type`
+/// is 3 for infected characters, else 1.
 struct TpModelRecord : Object {
     Ref<Node3D> model; // named after its pool
     std::vector<Ref<SkinCollider>> colliders;
@@ -39,8 +39,8 @@ struct MonsterModelRecord : Object {
     Ref<QMBattleMonsterAnimation> upperAnimation, lowerAnimation;
 };
 
-/// Builds the bodies of characters and monsters from the loaded models, and keeps those given back for the next one who
-/// asks with the same key.
+/// Builds the bodies of characters and monsters from the loaded models, and keeps returned bodies for the next
+/// character or monster of the same kind.
 class QMModel3DPoolUtil : public Object {
 public:
     template <class Record>
@@ -49,7 +49,7 @@ public:
     static QMModel3DPoolUtil& instance() { return perWorker<QMModel3DPoolUtil>(); }
 
     // --- Taking; a body is built when none waits -----------------------------------------------------------------
-    Ref<TpModelRecord> popFromTpChasPool(const std::string& roleId, int32_t team); // none when it can't be built
+    Ref<TpModelRecord> popFromTpChasPool(const std::string& roleId, int32_t team); // null if the body can't be built
     Ref<TpModelRecord> popFromTpEvilsPool(const std::string& evilRoleId);
     Ref<FpModelRecord> popFromFpChasPool(const std::string& roleId, int32_t team);
     Ref<FpModelRecord> popFromFpEvilsPool(const std::string& evilRoleId);

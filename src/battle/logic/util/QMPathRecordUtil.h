@@ -25,7 +25,7 @@ public:
 private:
     bool _wayPointRecordSwitch = false;
     int32_t _wayPointNumber = 0, _pathNumber = 0;
-    std::string _wayPoints; // what the document holds, as markup
+    std::string _wayPoints; // the recorded points as XML, without the root element
 };
 
 } // namespace qm

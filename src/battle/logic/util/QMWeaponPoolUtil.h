@@ -17,8 +17,9 @@ class QMBattleWeapon;
 class QMDiscardedWeapon;
 class WeaponVO;
 
-/// Where the battle gets its weapon objects, and gives back those that come and go: grenades, weapons of others, weapons on
-/// the ground. The one given back last leaves first. Rows are compared as objects, not by id.
+/// Makes the battle's weapon objects, and pools those that come and go: grenades, other players' weapons, weapons on
+/// the ground. The last one returned is reused first. Grenades and other players' weapons are reused only for the same
+/// `WeaponVO` object: an equal id isn't enough.
 class QMWeaponPoolUtil : public Object {
 public:
     static QMWeaponPoolUtil& instance() { return perWorker<QMWeaponPoolUtil>(); }
@@ -39,7 +40,7 @@ public:
     Ref<QMBattleEvilJetWeapon> popFromEvilJetWeaponPool(const std::string& modelId,
                                                         const Ref<QMBattleCharacter>& holder);
 
-    // --- Back into it --------------------------------------------------------------------------------------------
+    // --- Back into the pool --------------------------------------------------------------------------------------
     void pushToLocalThrowingWeaponPool(const Ref<QMBattleLocalThrowingWeapon>& weapon);
     void pushToNetThrowingWeaponPool(const Ref<QMBattleNetThrowingWeapon>& weapon);
     void pushToNetWeaponPool(const Ref<QMBattleWeapon>& weapon);

@@ -28,8 +28,8 @@ private:
     std::map<std::string, EventModel, std::less<>> events_;
 };
 
-/// The base of widgets that are put together in code. It knows the first listener of each type that was added to it and
-/// takes those away in `dispose`.
+/// The base of widgets that are built in code instead of from a skin. Remembers the first listener of each type that is
+/// added, and removes these listeners in `dispose`.
 class BaseSprite : public Sprite {
 public:
     void addEventListener(std::string_view type, EventHandler handler, bool capture = false, int priority = 0) override;
@@ -39,7 +39,7 @@ public:
     /// Removes the listeners that it remembers, all children, and itself from its parent. Widgets inside are disposed
     /// of, too, clips stop, and pictures release their pixels.
     virtual void dispose();
-    /// One that looks like this; empty for widgets that can't.
+    /// Makes a widget that looks the same; null if this class can't be copied.
     virtual Ref<BaseSprite> clone() { return {}; }
     /// Called by `UIManager` on its `loadView` when the stage's size has changed.
     virtual void resize() {}

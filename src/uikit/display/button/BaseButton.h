@@ -7,7 +7,7 @@ namespace qm {
 
 class VLabel;
 
-/// A widget with a title in the middle of its picture, grey while it is off.
+/// A widget with a title in the middle of its picture, greyed out while disabled.
 class BaseButton : public BaseSprite {
 public:
     static constexpr Filter DISABLE_FILTER = GREY_FILTER;
@@ -29,7 +29,7 @@ public:
     void setEnable(bool on) override;
 
 protected:
-    /// A copy of a picture, as large as it is.
+    /// Copies a picture, at the size in which it is shown.
     static Ref<DisplayObject> copyOf(const Ref<DisplayObject>& picture);
 
     Ref<DisplayObject> normal_;

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A button of two pictures: normal and selected. Sends "select" on a click, and takes none while selected.
+/// A button of two pictures: normal and selected. Sends "select" on a click, but ignores clicks while selected.
 class SelectButton : public BaseButton {
 public:
     static constexpr std::string_view SELECT_CLICK = "select";

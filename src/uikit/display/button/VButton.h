@@ -15,7 +15,7 @@ public:
     explicit VButton(const Ref<DisplayObject>& normal = {}, const Ref<DisplayObject>& hover = {},
                      const Ref<DisplayObject>& down = {}, const Ref<DisplayObject>& hit = {}, int callDown = 0);
 
-    void afterMake(); // for make() alone
+    void afterMake(); // only `make` calls it
     virtual void initButton();
     void disposeBtn();
     void reverseButton();  // upside down

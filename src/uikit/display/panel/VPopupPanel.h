@@ -7,7 +7,8 @@ class VButton;
 class VInputText;
 class VTextArea;
 
-/// The frame of a dialog: a background in the middle of an invisible area that takes the pointer around it.
+/// The frame of a dialog: a background in the middle of an invisible area, which keeps clicks beside the dialog from
+/// what lies behind.
 class VPopupPanel : public BaseSprite {
 public:
     VPopupPanel(const Ref<DisplayObject>& bg, double width, double height);
@@ -16,7 +17,7 @@ public:
     void setBgContainer(const Ref<BaseSprite>& container) { bgContainer_ = container; }
     void setClose(const Ref<DisplayObject>& closeNormal = {}, const Ref<DisplayObject>& closeHover = {},
                   const Ref<DisplayObject>& closeDown = {});
-    void close(const EventHandler& handler); // for every click on the close button
+    void close(const EventHandler& handler); // adds a handler for clicks on the close button
 
 protected:
     Ref<BaseSprite> bgContainer_, templete_;

@@ -5,7 +5,7 @@ namespace qm {
 
 class SelectButton;
 
-/// A row of tabs over a ground. A click on one selects it and sends "TAB_CLICK_1" (`VTabEvent`).
+/// A row of tabs in front of a background. A click on a tab selects it and sends "TAB_CLICK_1" (`VTabEvent`).
 class VTabPanel : public BaseSprite {
 public:
     VTabPanel(const Ref<DisplayObject>& tabBtnNormal, const Ref<DisplayObject>& tabBtnDown, double tabSpacing = 2,

@@ -10,7 +10,7 @@ class MoveToAreaState;
 class QMTrain;
 class ReturnToAreaState;
 
-/// A part of the training course. Its machine lets it work in each step and then asks what comes next.
+/// A part of the training course. In each step `QMTrainStateMachine` calls its `work`, then asks for `nextState`.
 class BaseState : public Object {
 public:
     /// One state of each kind. They last as long as the worker.

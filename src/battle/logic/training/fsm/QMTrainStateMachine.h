@@ -8,7 +8,7 @@ class QMTrainStateMachine : public Object {
 public:
     QMTrainStateMachine();
     void work();
-    void update(); // one change at most
+    void update(); // changes the state at most once
     void stop();
 
     Ref<BaseState> current_state; // none once it has stopped

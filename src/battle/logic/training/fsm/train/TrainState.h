@@ -55,7 +55,7 @@ public:
 
 protected:
     WayState() : TrainState("", {}, {}) {}
-    void showWay(const std::string& text); // `text`: how the keys of the texts begin
+    void showWay(const std::string& text); // `text`: prefix of the language keys
     void hideWay();
 };
 

@@ -16,7 +16,7 @@ void MoveAlongLineState::enter() {
     reportStep(4);
 }
 
-/// Leaving the ground counts as going its whole length, not as running away.
+/// Leaving the training area counts as reaching its far end, not as running away.
 Ref<BaseState> MoveAlongLineState::nextState() {
     if (isInArea()) return MoveTrainState::nextState();
     complete();

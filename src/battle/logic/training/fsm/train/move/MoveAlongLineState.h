@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The player is to walk to the far end of the first ground.
+/// The player must walk to the far end of the first training area.
 class MoveAlongLineState : public MoveTrainState {
 public:
     MoveAlongLineState();

@@ -5,8 +5,8 @@
 
 namespace qm {
 
-/// An exercise on the first ground. Who reaches the ground's far end goes on to the barrier at once. Measures for how
-/// long the keys of movement are held.
+/// An exercise in the first training area. A player who reaches the area's far end goes on to the barrier at once.
+/// Measures how long the movement keys are held.
 class MoveTrainState : public TrainState {
 public:
     static constexpr int32_t PRESS_LENGTH = 50; // ms
