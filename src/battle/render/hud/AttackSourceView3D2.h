@@ -38,7 +38,7 @@ public:
 
 private:
     static constexpr double _timeTotal = 1000;
-    Ref<Image2D> _amber, _red, _image; // `_image`: the one in use, or null
+    Ref<Image2D> _amber, _red, _image; // `_image`: the picture in use, or null
     double _time = 0;
 };
 

@@ -174,7 +174,7 @@ void EvilBottomView3D2::renderRadar() {
     _humans->rotation = turn;
 }
 
-/// Draws the cooling icon, and over it the ready one, from the top as far as the skill has cooled down.
+/// Draws the cooling icon, and over it the upper part of the ready icon, which grows while the skill cools down.
 void EvilBottomView3D2::renderSkill() {
     if (!_skill.ready) return;
     _skill.coolDown->x = _skillSprite->x;

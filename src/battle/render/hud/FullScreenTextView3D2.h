@@ -72,7 +72,7 @@ private:
 
     // --- The others ----------------------------------------------------------------------------------------------
     Images _endImages, _freezeImages;
-    Ref<Image2D> _endImage; // the one that shows, or null
+    Ref<Image2D> _endImage; // the end picture that shows, or null
     double _endTime = 0, _freezeTime = 0, _freezeShown = 0;
     PictureSet _startCountNumbers;
     std::string _countPrefix;

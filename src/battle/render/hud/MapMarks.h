@@ -11,7 +11,7 @@ namespace qm {
 class MapMarks {
 public:
     void initResource();
-    void start(); // takes the pictures for the local player's side, which stay when the sides swap
+    void start(); // takes the pictures for the local player's present side; they stay when the sides swap
 
     Ref<Image2D> yourself, enemy, dead, normal, attack, outsight;
 

@@ -8,8 +8,8 @@ namespace qm {
 
 class BitmapTextField;
 
-/// Counts the seconds until the first infected appears, then shows a picture of him for a moment. All pictures have
-/// their middle at the view's x.
+/// Counts the seconds until the first infected appears, then shows a picture of him for a moment. Its pictures
+/// are centred on the view's x.
 class EvilTipView : public BaseObject {
 public:
     EvilTipView() : BaseObject(nullptr, false) {}
