@@ -32,8 +32,8 @@ void tellNetworkLost() {
     sendNotification(Names::SHOW_CONFIRM_POPUP, message);
 }
 
-/// Whether no answer of the server has set the clock for 30 s, though the client asks every 10 s. Neither the time that
-/// the machine slept makes a server silent, nor answers that come too late to set the clock.
+/// Whether the server has given no answer for 30 s, though the client asks for the time every 10 s. The server isn't
+/// silent if the machine has slept meanwhile, nor if its answers only come too late to set the clock.
 static bool isServerSilent() {
     constexpr double longest = 30'000, longestAnswer = 5000; // ms
     constexpr int32_t tooLate = 2000;

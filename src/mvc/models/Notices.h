@@ -11,7 +11,7 @@ namespace qm {
 void showBusy();
 void closeBusy();
 void showChatLine(const std::string& text); // in the chat, as the system's
-void refuse(std::string_view key);          // ends the busy indicator with a toast
+void refuse(std::string_view key);          // closes the busy indicator, and shows a toast
 void announce(const std::string& text);     // a toast, and the same in the chat
 void tellNetworkLost();                     // a popup whose only button ends the program
 
@@ -25,7 +25,7 @@ void showAlert(std::string_view key, const A&... values) { // a red toast
     sendNotification(Names::SHOW_ALERT_VIEW, LanManager::instance().fill(key, {Value(values)...}));
 }
 
-/// When the server hasn't been heard of for 30 s: asks whether to end the program. Returns whether that is so.
+/// If the server has been silent for 30 s, asks the player whether to end the program, and returns true.
 bool tellSilence();
 
 /// `tellSilence` for screens that wait without the busy indicator. Asks again every 15 s while the server stays silent.
@@ -37,7 +37,7 @@ private:
     int64_t next_ = 0;
 };
 
-// Result codes from 1 on, each with the key of its text; "" says nothing, nor does a code beyond them.
+// The keys of the texts for result codes 1, 2, 3... A code whose key is "" or missing shows nothing.
 using CodeTexts = std::initializer_list<std::string_view>;
 void toastCode(int32_t code, CodeTexts keys);
 void announceCode(int32_t code, CodeTexts keys);

@@ -5,8 +5,8 @@ namespace qm {
 
 class RoomVO;
 
-// What models ask of the screens above them, where a notification can't say it. Each body stands with the mediator that
-// does it.
+// What models ask of the screens above them, where a notification can't say it. Each function is defined beside the
+// mediator that does the work.
 
 // --- Mediators that listen before their screen opens -------------------------------------------------------------
 void makeLoginMediator();
@@ -14,11 +14,11 @@ void makeReInviteMediator(); // shows invitations into ladder teams
 void makeChallengeResultMediator();
 
 // --- The desktop lobby -------------------------------------------------------------------------------------------
-bool hasDesktopLobby(); // whether it has been shown in this run
+bool hasDesktopLobby(); // whether the desktop lobby has been shown in this run
 /// Makes the lobby ignore clicks while the player enters an unfinished battle.
 void lockLobby(bool locked);
 void showRooms(const List<Ref<RoomVO>>& rooms); // in the desktop lobby's hall
-/// Shows the end of a search on the ladder's screens, and unlocks the menu.
+/// Makes the ladder's screens show that the search for a match is over, and unlocks the menu.
 void showSearchEnded();
 
 } // namespace qm

@@ -7,8 +7,8 @@
 
 namespace qm {
 
-/// Hands the next server message that `wanted` takes to `onMessage`, and listens no more. Replies are known by their
-/// class alone: everybody who waits for that class gets them.
+/// Calls `onMessage` once, with the next server message for which `wanted` returns true. A reply doesn't tell which
+/// request it answers: everybody who waits for its class gets it.
 void awaitMessage(const Function<bool(const Value&)>& wanted, const Function<void(const Value&)>& onMessage);
 
 template <class... Replies>
@@ -31,7 +31,7 @@ template <class Reply, class Request>
 void askServer(const Ref<Request>& request, const Function<void(Reply&)>& onReply) {
     askServer<Reply>(servletOf<Request>(), request, onReply);
 }
-/// Asks the same way, but error reports name the servlet instead of the reply.
+/// As `askServer`, but error reports name the servlet instead of the reply.
 template <class Reply>
 void askServlet(const std::string& servlet, const Value& request, const Function<void(Reply&)>& onReply) {
     askServer<Reply>(servlet, request, [servlet, onReply](Reply& reply) {
@@ -40,14 +40,15 @@ void askServlet(const std::string& servlet, const Value& request, const Function
     });
 }
 
-/// Calls `ask` with its turn once nobody else waits for such a reply. Does nothing while the same request waits.
+/// Makes requests with the same class of reply wait for each other: calls `ask` with a `turn` once all earlier ones
+/// have ended theirs. Does nothing while an equal request waits or is under way.
 void takeTurn(std::string_view reply, const Value& request, const Function<void(const Ref<Object>& turn)>& ask);
-/// Ends `turn` and begins the next one. False if `turn` was over: it ends by itself after 15 s, as the
-/// busy indicator does.
+/// Ends `turn` and begins the next one. Returns false if `turn` had ended before, as it does by itself after 15 s.
 bool endTurn(const Ref<Object>& turn);
 
-/// Asks as `askServer` does, for clicks without a busy indicator. The same request again does nothing while the first
-/// one waits for its reply; another one goes out after that reply, for replies don't tell whose they are.
+/// As `askServer`, for clicks without a busy indicator. While a request waits for its reply, an equal one is dropped. A
+/// different one with the same class of reply is sent afterwards, because a reply doesn't tell which request it
+/// answers.
 template <class Reply, class Request>
 void askOnce(const Ref<Request>& request, const Function<void(Reply&)>& onReply) {
     takeTurn(Reply::describe().name, request, [request, onReply](const Ref<Object>& turn) {
@@ -91,8 +92,8 @@ private:
     StillHere stillHere_;
 };
 
-/// The callback of a request whose reply opens or changes a screen. The busy indicator covers the lobby until it comes,
-/// and a reply that finds the player elsewhere, even in a battle, does nothing:
+/// Makes the callback for a request whose reply opens or changes a screen. The busy indicator covers the lobby until
+/// the reply comes. If the player has gone to another screen or into a battle by then, the reply is ignored:
 ///
 ///     playerProxy()->queryInfo(awaitHere([] { sendNotification(Names::SHOW_INFO_VIEW, own()); }));
 template <class F>

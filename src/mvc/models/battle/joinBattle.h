@@ -13,9 +13,9 @@ struct LdBgnReI;
 // The way into a battle on a server, whatever it is fought for: join it, fill the room model from the answer, and
 // `startBattle`. A model that takes this way listens for `LdBgnRe` itself.
 
-/// Moves to the battle's server and asks to be let in by the entry that the player was given. `onJoin` is called in
-/// between. `onFail` hears that the server is out of reach, refuses, is silent for 30 s or has nobody in the battle;
-/// requests go to the lobby's server again by then. `reached` is as in `failToJoin`.
+/// Connects to the battle's server and asks to be let in. `entry`: the id that the player was given for this battle.
+/// `onJoin` is called between the two steps. `onFail` is called if the server can't be reached, refuses, doesn't answer
+/// for 30 s or names no participants; requests go to the lobby's server again by then. `reached` is as in `failToJoin`.
 void joinBattle(const ChannelServerUrls& server, int32_t entry, const Function<void()>& onJoin,
                 const Function<void(bool reached)>& onFail);
 /// Ends a join as failed, and calls its `onFail`. `reached`: the server was connected, but couldn't be switched to.
@@ -25,10 +25,10 @@ void failToJoin(bool reached = false);
 /// participant to `add`. Throws when there is nobody.
 void fillRoom(const LdBgnRe& begins, const Function<void(const LdBgnReI&)>& add);
 
-/// Makes a participant from the server's record, and adds what only this client knows of its own player. When `known`
-/// is given, it is filled instead of a new one.
+/// Makes a participant from the server's record, or updates `known` if given. If he is this client's own player, adds
+/// what the record lacks, such as his spray paint.
 Ref<PlayerBattleVO> participant(const LdBgnReI& record, const Ref<PlayerBattleVO>& known = {});
-/// Brings a player into the running battle, whom the room model must have by then. The chat names him.
+/// Adds a latecomer to the running battle, and announces him in the chat. The room model must already hold him.
 void joinLate(const LdBgnReI& record, const std::string& name);
 
 } // namespace qm

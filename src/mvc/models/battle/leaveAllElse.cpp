@@ -11,7 +11,7 @@
 
 namespace qm {
 
-/// Of two teams, or two squads, the server itself ends the former one.
+/// A player who joins another team or squad is taken out of the former one by the server itself, without a request.
 void leaveAllElse(Accepted accepted) {
     model<RoomProxy>()->abandonRoom();
     model<HallProxy>()->abandonHall();

@@ -3,10 +3,10 @@
 
 namespace qm {
 
-/// Closes the main pages of the mobile lobby, but for the one whose view's class is named.
+/// Closes the main pages of the mobile lobby, except the one whose view class is `stays`.
 void closePages(std::string_view stays = "");
-/// Closes whatever the desktop lobby shows, and frees its menu. Its frame stays: ground, menu, friends and chat. What
-/// isn't open ignores its name.
+/// Closes all screens and popups of the desktop lobby, and unlocks its menu. The lobby's frame stays: background, menu,
+/// friends and chat.
 void closeScreens();
 /// `closeScreens`, and also closes the frame and all mobile pages but `stays`. The player still counts as in the lobby.
 void closeLobby(std::string_view stays = "");

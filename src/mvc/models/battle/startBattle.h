@@ -6,8 +6,8 @@ namespace qm {
 class ChallengeLevel;
 class LadderBattleVO;
 
-/// The lobby gives way to the battle that stands in the room model, by its room and players: the last step of every road
-/// into a battle.
+/// Closes the lobby and starts the battle that the room model's `room` and `players` describe: the last step of every
+/// way into a battle.
 void startBattle(const Ref<ChallengeLevel>& challenge = {}, const Ref<LadderBattleVO>& ladder = {});
 
 } // namespace qm

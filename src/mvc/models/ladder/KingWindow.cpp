@@ -27,7 +27,7 @@ static KingWindow open(const LadderSeasonVO& season, double now) {
     return {KingWindow::OPEN, std::min(wholeDays(end - now) + 1, wholeDays(end - season.exstarttimestamp()))};
 }
 
-/// A season's weapons are sold after its end, so the previous season's dates come first, if there is one.
+/// King weapons are sold after their season has ended, so the dates of the previous season are checked first, if any.
 KingWindow KingWindow::now() {
     const int32_t season = QMGameEngine::s().chaPlayer->ladderSeason;
     const double now = QMGameEngine::s().serverTime;

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// When king weapons are to be had: for some days after a season.
+/// When king weapons, which only the best of a ladder season may buy, are sold: for some days after that season.
 struct KingWindow {
     enum State { OVER, BEFORE, OPEN };
     State state = OVER;

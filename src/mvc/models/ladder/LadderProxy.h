@@ -45,7 +45,8 @@ public:
 
     // --- The search, and the battle that it finds: "START_LADDER_GAME" says that the room model holds it ---------
     bool isMatching = false;
-    /// The match screen has been open since the last channel screen or battle: no second look for expired weapons.
+    /// Whether the match screen has been open since the last channel screen or battle. If so, it doesn't look for
+    /// expired weapons again.
     bool isInSingleMatchView = false;
     bool isInTeamMatchView = false;
     Ref<LadderBattleVO> ladderBattle; // the player's own record in the battle
@@ -57,11 +58,11 @@ public:
     void endOwnSearch(const Function<void()>& callback);
     void waitLadderBattleInfo(const Value& message);
 
-    // --- After it ------------------------------------------------------------------------------------------------
+    // --- After the battle ----------------------------------------------------------------------------------------
     void goMatchView();            // back to the lobby, for a player who has left the battle
     void resetSingleGameInfo();    // forgets battle and room
     void removeOtherTeamPlayers(); // forgets the battle, but not the team and its room
-    bool lastBattle = false;       // the match screen opens to go on with an interrupted one
+    bool lastBattle = false;       // the match screen is to resume an interrupted battle when it opens
     void continueLastBattle(const Ref<JoinLadderBattleInfo>& info);
     void ignoreLastBattle();
 
@@ -95,7 +96,7 @@ public:
     // --- Ladder weapons ------------------------------------------------------------------------------------------
     void upgradeWeapon(const Ref<WeaponVO>& w, const Ref<WeaponVO>& n,
                        const Callback<WeaponVO>& callback); // `n`: the next level of `w`
-    void isSeasonKing(const Callback<IsSnKngR>& callback);  // only calls back if he was one
+    void isSeasonKing(const Callback<IsSnKngR>& callback);  // only calls back if the player was a season king
     void canKingWeaponBuy(const Ref<WeaponVO>& weapon, const Function<void()>& callback); // only calls back if he may
 
     // --- The clock -----------------------------------------------------------------------------------------------

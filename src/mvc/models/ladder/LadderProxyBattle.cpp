@@ -29,8 +29,8 @@
 #include "zgamenet/statistics/Code.h"
 #include "zgamenet/statistics/RuntimeDataCollector.h"
 
-// From the search to the battle that it finds, and back. `beginGame` waits for the battle to begin; then the handlers
-// that follow the battle to its end take its place.
+// From the search to the battle that it finds, and back. The handler `beginGame` waits for the battle to begin. Then
+// `broadCastBeginBattle`, `exitGame` and `battleOver` replace it until the battle has ended.
 namespace qm {
 
 /// Names the step in progress for error statistics.
@@ -124,7 +124,7 @@ void LadderProxy::join(const JoinLadderBattleInfo& info, const Function<void()>&
                guarded(this, [this] { register_(bind(this, &LadderProxy::beginGame)); }), onFail);
 }
 
-/// Ends the search whose battle can't be entered, and frees the lobby.
+/// Ends the search if the battle that it found can't be entered, and unlocks the lobby.
 void LadderProxy::matchFailed() {
     if (teamPlayers.size() == 0) resetSingleGameInfo();
     else removeOtherTeamPlayers();
@@ -206,7 +206,7 @@ void LadderProxy::regDispatch() {
 void LadderProxy::removeDispatch() {
     ZNetManager::instance().removeServerNotifyHandler(bind(this, &LadderProxy::dispatchController));
 }
-/// Moves this model behind all others that listen to the server.
+/// Registers for the server's messages anew, so that all other listeners get them first.
 void LadderProxy::listenAgain() {
     removeDispatch();
     regDispatch();
@@ -266,10 +266,10 @@ void LadderProxy::battleOver(const Value& message) {
     roomProxy()->room->mode->roomState = waiting;
     for (const Ref<PlayerBattleVO>& member : teamPlayers.getArray())
         member->status = member->isHost ? PlayerBattleVO::PREPARED : PlayerBattleVO::UNPREPARED;
-    BattleByRoomCommand::instance().backLadderView(); // if it is still loading
+    BattleByRoomCommand::instance().backLadderView(); // if the battle is still loading
 }
 
-// --- After it ----------------------------------------------------------------------------------------------------
+// --- After the battle --------------------------------------------------------------------------------------------
 
 void LadderProxy::forgetBattle() {
     for (auto handler : {&LadderProxy::exitGame, &LadderProxy::battleOver, &LadderProxy::broadCastBeginBattle})
@@ -289,7 +289,7 @@ void LadderProxy::resetSingleGameInfo() {
 }
 
 void LadderProxy::goMatchView() {
-    QMGameEngine::s().gameState = GameStateConstants::ModuleState; // the battle may still be ending
+    QMGameEngine::s().gameState = GameStateConstants::ModuleState; // the battle, still ending, may not have set it yet
     stopBattle();
     Ref<RoomVO>& room = roomProxy()->room;
     const bool single = !room || room->matchType == 0;

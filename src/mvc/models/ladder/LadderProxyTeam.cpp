@@ -21,7 +21,7 @@
 #include "zgamenet/logicServerData/Ladder.h"
 #include "zgamenet/logicServerData/Root.h"
 
-// Those who search together. The server tells every member what happens in the team.
+// Ladder teams, whose members search for a match together. The server reports to every member what happens in the team.
 namespace qm {
 
 static constexpr int32_t SUCCESS = 0;
@@ -174,7 +174,7 @@ void LadderProxy::resetTeamGameInfo() {
     roomProxy()->room = nullptr;
 }
 
-/// Keeps the team, and `dispatchController` listening to the server.
+/// Forgets the battle, but keeps the team, and `dispatchController` goes on listening to the server.
 void LadderProxy::removeOtherTeamPlayers() {
     _serverNofityHandlers.clear();
     isMatching = false;

@@ -9,7 +9,8 @@ class Xml;
 
 namespace qm {
 
-/// A configuration file of the start: its address on both roots, and its share of the progress.
+/// A configuration file that the start loads: its addresses under the main and the backup root, and its share of the
+/// progress.
 struct ConfigFile {
     std::string_view id;
     std::string (*url)();
@@ -20,16 +21,16 @@ struct ConfigFile {
     static std::span<const ConfigFile> all();
 };
 
-/// A table that is read from such a file, in the order in which they build on each other.
+/// A table that is read from a `ConfigFile`. `all` has the tables in the order in which they build on each other.
 struct ConfigReader {
     std::string_view id;            // of the file
-    void (*read)(const Xml&);       // none: only the logic worker reads it
-    std::string_view handOver = ""; // its name for the logic worker; "": not handed over
+    void (*read)(const Xml&);       // null: only the logic worker reads the table
+    std::string_view handOver = ""; // the file's name for the logic worker; "": not handed over
 
     static std::span<const ConfigReader> all();
 };
 
-/// A table that comes as a row file.
+/// A table that is read from a row file (see `BaseConfig`) instead of from XML.
 struct RowTable {
     std::string_view id;
     void (*init)(ByteArray&);

@@ -33,8 +33,8 @@ struct LoadCommand::Stage {
     void (LoadCommand::*add)();
     void (LoadCommand::*read)();
     int32_t from, share; // of the progress, in percent
-    // Whether the stage's end, or its failure, stops `progressStuckTimer_`. The timer makes a stage fail that shows no
-    // progress for long.
+    // Whether `progressStuckTimer_` is stopped when the stage ends, and when it fails. The timer makes a stage fail if
+    // there is no progress for long.
     bool endStopsWatch, failureStopsWatch;
     Code::Id failure;
 };
@@ -99,7 +99,7 @@ void LoadCommand::onProgress(BulkProgressEvent& event) {
 void LoadCommand::onComplete() {
     detach();
     if (rules(stage_).endStopsWatch) progressStuckTimer_->stop();
-    if (stage_ == UI) return readBundles(); // keeps the loader; a later error isn't the bundles' fault
+    if (stage_ == UI) return readBundles(); // keeps the loader; errors from here on don't mean damaged bundles
     StageId ended = stage_;
     try {
         (this->*rules(stage_).read)();

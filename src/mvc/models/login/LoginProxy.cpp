@@ -38,7 +38,8 @@ Ref<UserID> userId(const std::string& account) {
     return id;
 }
 
-/// The guide's step by the server's list: a single entry is the last step, several mean that the guide is finished.
+/// How far the new player's guide is, from the server's list: a single entry is the step reached last, several entries
+/// mean that the guide is finished.
 int32_t tutorialStep(const List<int32_t>& steps) {
     constexpr int32_t first = 4, finished = 17;
     if (steps.empty()) return 0;
@@ -112,7 +113,7 @@ void LoginProxy::sendLogin() {
 
 // --- Result ------------------------------------------------------------------------------------------------------
 
-/// Listens until `LoginRe` comes: for a new account, that is the reply to the creation of its character.
+/// Stays registered until `LoginRe` comes. For a new account, that only comes after its character has been created.
 void LoginProxy::onLoginMessage(const Value& message) {
     if (message.is<LoginRe>()) onLoginResult(message.as<LoginRe>());
     else if (message.is<GoCreAchiRe>()) onNoCharacter(*message.as<GoCreAchiRe>());

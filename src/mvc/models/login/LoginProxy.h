@@ -19,9 +19,10 @@ public:
     static constexpr const char* NAME = "LoginProxy";
     LoginProxy() : BaseProxy(NAME) {}
 
-    /// Waits for the relay connection first. The load time is that of the interface, in seconds.
+    /// Logs in as soon as the relay connection is up. `loadTime`: how long the interface took to load, in seconds.
     void checkPlayer(const std::string& account, const std::string& password, int32_t loadTime);
-    /// After a login, or once the first character exists; ends with "GO_CHANNEL".
+    /// Fetches what the lobby needs, then sends "GO_CHANNEL". Call it after a login, or once the first character
+    /// exists.
     void getInitData();
 
     Ref<PlayerVO> chaPlayer;  // as `QMGameEngine` has it
@@ -49,7 +50,7 @@ private:
     void stopLastBattle();
 
     void enterInvitedHall();
-    void onInvitedRoom(const Ref<RoomVO>& room); // or none
+    void onInvitedRoom(const Ref<RoomVO>& room); // null if there is no such room
     void onInvitedRoomJoined();
 
     Secret password_; // until it is sent

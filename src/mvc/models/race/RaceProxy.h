@@ -21,10 +21,10 @@ public:
 
     // --- The list, the player's own record, prizes ---------------------------------------------------------------
     struct Statics {
-        Ref<GPCIRe> self; // null until it has come
+        Ref<GPCIRe> self; // the player's standing; null until received
     };
     static Statics& s();
-    Ref<CmpDts> cmpdts; // null until it has come
+    Ref<CmpDts> cmpdts; // the open competitions; null until received
     void goRace();
     void getRaceState();
     /// Never calls back: the answer is sent as "RACE_RECEIVE_MYSELF_INFO".
@@ -33,16 +33,16 @@ public:
     void exReward(int32_t id, const Function<void()>& callBack = {}); // never calls back
 
     // --- The call to a competition that begins -------------------------------------------------------------------
-    int32_t accepted = 0; // the competition in which the player takes part, until its screen shows again
+    int32_t accepted = 0; // id of the player's competition; 0 again when the competition screen opens
     /// While true, calls to other competitions are declined, and invitations don't show.
     bool isInRace() const { return accepted != 0 || inRaceBegin; }
     bool inRaceBegin = false;                           // the player is leaving a battle for a competition
     void participateCompetition(int32_t id, int32_t r); // 1 yes, 0 no
-    void raceWaitState();                               // after accepting outside a battle on a server
-    void inBattleGoRace();                              // after accepting in a battle on a server: leaves it
+    void raceWaitState();                               // after accepting: opens the waiting screen
+    void inBattleGoRace();                              // the same, but leaves a server's battle first
     void cancelCompetition(const Ref<CCmp>& result);
 
-    // --- Its battle, and back ------------------------------------------------------------------------------------
+    // --- Into a competition's battle, and back -------------------------------------------------------------------
     void waitRaceBattleInfo(const Ref<JnCtBI>& result);
     void goRaceView();
     void leaveRace();

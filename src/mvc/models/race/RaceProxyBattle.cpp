@@ -60,8 +60,8 @@ void RaceProxy::raceWaitState() {
     sendNotification(Names::SHOW_RACE_WAITING_BATTLE);
 }
 
-/// Asks the server to let the player out of an undecided battle: the model that runs the battle goes on from the
-/// answer. Leaves any other battle at once, and tells the server if that was still loading.
+/// If the battle is undecided, asks the server to let the player out; the model of that battle handles the answer.
+/// Leaves a decided or still loading battle at once, and reports it to the server if it was loading.
 void RaceProxy::inBattleGoRace() {
     const IRenderThread& render = *RenderSide::s().thread;
     inRaceBegin = render.inBattleWithoutWinLoose;
@@ -75,7 +75,7 @@ void RaceProxy::inBattleGoRace() {
 }
 
 void RaceProxy::cancelCompetition(const Ref<CCmp>& result) {
-    if (result->cID == RaceStateContants::cID()) inRaceBegin = false; // leaving the battle leads back as usual
+    if (result->cID == RaceStateContants::cID()) inRaceBegin = false; // leaving the battle leads to its screen again
     if (result->cID == accepted) {
         sendNotification(Names::DISPOSE_RACE_WAITING_BATTLE);
         goRaceView();
@@ -184,10 +184,10 @@ void RaceProxy::battleOver() {
     constexpr int32_t waiting = 1;
     forgetElimination(); // the battle's result shows instead
     if (const Ref<RoomVO>& room = roomProxy()->room) room->mode->roomState = waiting;
-    BattleByRoomCommand::instance().backRaceView(); // if it is still loading
+    BattleByRoomCommand::instance().backRaceView(); // if the battle is still loading
 }
 
-/// The player reads that he is out, and sees the end. Then his result shows.
+/// Lets an eliminated player watch the battle for 15 s more, then takes him out of it and shows his result.
 void RaceProxy::eliminate(const Ref<CompetitionEliminateBattle>& result) {
     constexpr int64_t grace = 15'000; // ms
     if (result->bid != QMGameEngine::s().chaPlayer->bID) return;
