@@ -15,7 +15,7 @@ public:
     HashMap<Ref<Achi>> achis; // by id
     void getPlayerAchis(const Function<void()>& callback = {});
 
-    void regComplete(); // listens to completed ones from now on
+    void regComplete(); // listens for completed achievements from now on
     void completeAchi(const Value& result);
 };
 

@@ -29,7 +29,7 @@ void tellRefusal(int32_t rlt, const std::string& name) {
     showToast("r_n_rep", name);
 }
 
-/// The second half of the server's list tells how far the guide of each screen is.
+/// Sets how far the player is in the guide of each screen, from the second half of the server's list `g`.
 void fillGuides(PlayerVO& player, List<int32_t> g) {
     if (g.empty()) g = {1, 2, 3, 4, 5, 6, 1, 1, 1, 1, 1, 1};
     const int32_t half = g.size() / 2;

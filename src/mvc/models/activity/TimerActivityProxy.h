@@ -5,8 +5,8 @@ namespace qm {
 
 struct GMDW;
 
-/// An activity of some days in which two editions reward time online: the client tells the server when the player has
-/// been there for 15, 30 and 60 minutes, and for the hour of an event on the first afternoon.
+/// An activity that rewards time online, in two editions of the game. The client reports to the server when the player
+/// has been online for 15, 30 and 60 minutes, and for an hour during an event on the first afternoon.
 class TimerActivityProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "TimerActivityProxy";

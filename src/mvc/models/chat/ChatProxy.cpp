@@ -29,7 +29,7 @@ ChatProxy::ChatProxy() : BaseProxy(NAME) {
 
 // --- The player's lines ------------------------------------------------------------------------------------------
 
-/// The scene whose chat the player writes in: those of clan battles share the chat of the channel.
+/// The scene whose chat the player writes in: the screens of clan battles share the channel's chat.
 static int32_t sceneOfSpeaker() {
     switch (const int32_t scene = Scenes::state()) {
     case Scenes::TEAM_BATTLE_HALL_STATE:

@@ -14,9 +14,9 @@ public:
     static constexpr const char* NAME = "ChatProxy";
     ChatProxy();
 
-    void sendMessage(const Value& chatContent); // `tp`, `ct`, and of a private line the account `tid`
+    void sendMessage(const Value& chatContent); // `tp`: chat channel, `ct`: text, `tid`: receiver's account if private
 
-    // --- The system's lines go on once they have begun. ----------------------------------------------------------
+    // --- Lines from the server, and the system's, which `closeLIsten` doesn't stop -------------------------------
     void startListen();
     void closeLIsten();
 

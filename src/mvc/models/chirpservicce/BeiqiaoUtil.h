@@ -5,8 +5,8 @@
 
 namespace qm {
 
-/// Posts forms to the customer service, an outside provider. Its address, the server's marking there and the key that
-/// signs the forms are settings: "service.url", "service.marking" and "service.key".
+/// Posts forms to the customer service, an outside provider. Settings: "service.url" is the provider's address,
+/// "service.marking" names this game server to the provider, and "service.key" signs the forms.
 struct BeiqiaoUtil {
     static constexpr int32_t GAMEID = 54;
     static std::string address(std::string_view action); // "" without a provider

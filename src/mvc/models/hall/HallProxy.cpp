@@ -40,7 +40,7 @@ Ref<RoomVO> roomOf(const RoomInfo& info) {
     return room;
 }
 
-/// Rooms of members come first, by the owner's quality and level of membership; then the oldest.
+/// Lists rooms of paying members first, by the quality and level of the owner's membership; then older rooms first.
 bool listedBefore(const Ref<RoomVO>& a, const Ref<RoomVO>& b) {
     return std::tuple(b->vipQuality, b->vip, a->id) < std::tuple(a->vipQuality, a->vip, b->id);
 }

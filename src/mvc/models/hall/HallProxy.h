@@ -15,12 +15,12 @@ public:
     HallProxy();
 
     // --- The room list: asked for every `MATCH_TIME` ms, told by "UPDATE_HALL_LIST" ------------------------------
-    void matchRoom(); // starts anew
+    void matchRoom(); // starts the requests, anew if they run already
     void matchFrame();
     void stopMatch();
-    List<Ref<RoomVO>> _matchRooms; // as last received, sorted; none before
+    List<Ref<RoomVO>> _matchRooms; // the last list received, sorted; null before the first
 
-    /// Calls back with the room, or with none.
+    /// Looks for a room by its id. The callback gets null if there is none.
     void joinRoomSearch(int32_t roomId, const Function<void(const Ref<RoomVO>&)>& callback);
     /// Back to the free-mode screen.
     void exitHall();

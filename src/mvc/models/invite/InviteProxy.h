@@ -10,7 +10,7 @@ public:
     InviteProxy() : BaseProxy(NAME) {}
 
     void inviteFriend(const List<std::string>& ids); // accounts
-    void getFriends();                               // who can be invited: "SHOW_FRIEND_DATA"
+    void getFriends();                               // sends those who can be invited as "SHOW_FRIEND_DATA"
 
     // --- Invitations by others -----------------------------------------------------------------------------------
     void regiterGetInvite();

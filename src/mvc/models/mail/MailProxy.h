@@ -15,7 +15,8 @@ public:
     void getAllMail(const Function<void(const List<Ref<Em>>&)>& callback);
     void readMail(int32_t id);
     void deleteMail(int32_t id);
-    /// An attachment by its position, -1 for all. The callback gets a code for each of the mail.
+    /// Takes the attachment at `index` of a mail, or all for -1. The callback gets a result code for each attachment of
+    /// the mail.
     void receiveAttach(int32_t id, int32_t index, const Function<void(const List<int32_t>&)>& callback);
 
     // --- The binding, whose steps `PlayerVO::isBindChirp` counts -------------------------------------------------

@@ -48,7 +48,8 @@ Ref<PlayerVO> profileOf(const UserID& account, const GetOtherPlayerInfoRe& reply
     return player;
 }
 
-/// Whether store or warehouse is open. In the desktop lobby they lie over the scene.
+/// Whether the store or the warehouse is open: in the mobile lobby as the scene, in the desktop lobby as an overlay
+/// over it.
 bool showsMoney() {
     constexpr int32_t screens[] = {Scenes::STORE_STATE, Scenes::WAREHOUSE_STATE, Scenes::MOBILE_STORE_STATE,
                                    Scenes::MOBILE_STORAGE_STATE};
@@ -245,7 +246,7 @@ void PlayerProxy::onNewItems(const InUp& message) {
     WarehouseProxy& warehouse = *warehouseProxy();
     const bool loaded = warehouse.packages.size() > 0;
     const bool any = !message.w.empty() || !message.d.empty() || !message.e.empty();
-    if (any && !loaded) return; // the inventory, still on its way, holds them
+    if (any && !loaded) return; // the inventory is still loading, and will contain these items
     for (int32_t i = 0; i < std::min(message.w.size(), message.ws.size()); ++i)
         warehouse.grantWeapon(message.w.at(i), message.ws.at(i), true);
     for (int32_t i = 0; i < std::min(message.d.size(), message.ds.size()); ++i)

@@ -50,9 +50,9 @@ public:
     void getNumber();                  // how many are online
     Ref<PlayerBroadcastRe> allPlayers; // the last list
     Ref<SpRe> searchPlayers;
-    bool hasLeagon = false; // the last reply for hall or clan had a list; without a clan there is none
+    bool hasLeagon = false; // the last reply for the hall or clan had a list; false without a clan
 
-    void register_(); // listens to those who add the player
+    void register_(); // starts listening for players who add this one as a friend
     void getAddMsg(); // friend requests that wait
     void removeMsg(const std::string& aid);
 

@@ -22,7 +22,7 @@ constexpr int32_t FRIENDS = 0, HALL = 1, BLACKLIST = 2, CLAN = 3;
 
 PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
 
-/// The players of a reply; halls and clans without those on the blacklist.
+/// The players of a reply; for halls and clans, without those on the blacklist.
 Players shown(int32_t kind, const Players& players) {
     const bool filtered = kind == HALL || kind == CLAN;
     Players list = Players::of();

@@ -16,7 +16,7 @@ constexpr int32_t NO_SIDES[] = {
     RoomMode::PERSONAL,        RoomMode::SURVIVAL,         RoomMode::INFECTION, RoomMode::PERSONAL_SNIPER,
     RoomMode::PERSONAL_PISTOL, RoomMode::INFECTION_VARIANT}; // modes that aren't played by two even teams
 
-/// The entries of a table that are there.
+/// The entries of a table, without null ones.
 template <class T>
 std::vector<Ref<T>> entries(const HashMap<Ref<T>>& table) {
     std::vector<Ref<T>> all = table.getArray();

@@ -16,7 +16,7 @@ public:
     /// What a room is set to.
     static RoomChoices of(const RoomSetVO& settings);
 
-    // --- What is chosen; none where the tables lack it -----------------------------------------------------------
+    // --- What is chosen; null if the tables have no such entry ---------------------------------------------------
     Ref<SchemamapConfig> scheme;
     Ref<ModeConfig> mode;
     Ref<RuleConfig> rule;
@@ -30,21 +30,21 @@ public:
     Texts rules() const;
     Texts targets() const;       // numbers
     std::string pattern() const; // shows a target: "#" stands for the number
-    Texts balances() const;      // balanced teams first; modes without two even teams have only that
+    Texts balances() const;      // balanced teams, then unbalanced ones if the mode has two even teams
 
-    // --- Choices, each with the first of all that hangs on it ----------------------------------------------------
+    // --- Choosing: whatever depends on the choice is set to its first entry --------------------------------------
     // An unknown text changes nothing
     void takeScheme(std::string_view text);
     void takeMode(std::string_view text); // one of the scheme's modes
     void takeRule(std::string_view text);
     void takeMap(std::string_view text);
 
-    /// A scheme of this channel, and its modes.
+    /// Find a scheme of this channel by its text, and a scheme's mode by its place or text. Null if there is none.
     Ref<SchemamapConfig> schemeOf(std::string_view text) const;
     static Ref<ModeConfig> modeOf(const Ref<SchemamapConfig>& scheme, int place);
     static Ref<ModeConfig> modeOf(const Ref<SchemamapConfig>& scheme, std::string_view text);
 
-    /// Of a battle with that target, in seconds; 0 where the rule sets none.
+    /// How long a battle with that target lasts, in seconds; 0 if the rule sets no time.
     uint32_t totalTime(int target) const;
 
 private:

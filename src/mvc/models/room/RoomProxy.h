@@ -29,12 +29,12 @@ public:
     RoomProxy() : BaseProxy(NAME) {}
 
     Ref<RoomVO> room;
-    Players players;                         // of the room; during a battle those of the battle. Empty outside
-    Players roomPlayers;                     // of the room during a battle, else empty
+    Players players;                         // those in the room; during a battle, those in the battle; else empty
+    Players roomPlayers;                     // those in the room, kept here during a battle; else empty
     HashMap<Ref<PackageVO>> currentPackages; // the player's own, for the battle
 
     bool isInRoom = false;       // the room screen has shown this room
-    bool quitFromBattle = false; // back from a battle
+    bool quitFromBattle = false; // the player has been in a battle, so weapons are checked for damage
     bool isSurvivalTip = false;  // the warning of a full storage has been shown in this room
 
     // --- Into a room and out of it -------------------------------------------------------------------------------
@@ -42,7 +42,7 @@ public:
     /// Calls back when the player is in. `isInvite`: 1 by accepting an invitation, 2 otherwise.
     void joinRoom(const Ref<RoomVO>& rm, const Function<void()>& callback = {}, int32_t isInvite = 2);
     void leaveRoom();
-    /// Leaves on this side: forgets the room, closes its screens and shows the hall.
+    /// Leaves the room without asking the server: forgets it, closes its screens and shows the hall.
     void goHall();
     /// Leaves the room, if the player is in one. The caller changes the screens.
     void abandonRoom();
@@ -56,7 +56,7 @@ public:
     void resetRoomInfo();  // after a battle: waiting, nobody ready
     void buildAIPlayers(); // ten, the player in the fifth place
 
-    // --- How long the host has let a room wait: "RESET_ROOM_TIME" each second, up to 120 -------------------------
+    // --- How long the host has kept the room waiting: "RESET_ROOM_TIME" each second, for 120 s -------------------
     void startOprTimer(); // does nothing if it runs already
     void cleanTimer();
 
@@ -75,7 +75,7 @@ public:
     void register_(const Function<void(const Value&)>& method);
     void remove(const Function<void(const Value&)>& f);
     void rename(const std::string& n); // of an invited player
-    /// For the loading screen of invited guests: the kills of a hit.
+    /// Shows the kills of a hit on the loading screen of invited guests.
     void sendKillInfoToLoading(const BulletHit& message);
 
 private:
@@ -131,7 +131,7 @@ private:
     void updateList(); // on the screen, unless something covers the room
     void onTimer();
 
-    bool hasLists_ = false; // the player came into this room by this model
+    bool hasLists_ = false; // the player has created or joined this room; false if a ladder battle filled it
     bool inBattle_ = false;
     Ref<Timer> timer_;
     int64_t startTime_ = 0;

@@ -8,14 +8,15 @@ class PropsVO;
 class WeaponVO;
 struct LmtPrpsIf;
 
-/// The shop. Goods are bought at their `priceIndex`: by the regular price list, or by the offer that holds now.
+/// The shop. The goods' `priceIndex` chooses a price: from the regular list if `original` is true, else from the
+/// current offer.
 class StoreProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "StoreProxy";
     StoreProxy() : BaseProxy(NAME) {}
 
     // --- Buying --------------------------------------------------------------------------------------------------
-    // The callback follows a success only, and gets the new item
+    // The callback is called only on success, and gets the new item
     using Callback = Function<void()>;
     using Bought = Function<void(const Ref<CommodityVO>&)>; // gets null for props
     void buyCommodity(const Ref<CommodityVO>& commodity, bool original, const Bought& callback);

@@ -26,8 +26,8 @@ constexpr int32_t LOGIN_REWARDS = 5000; // their ids begin after it
 
 PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
 
-/// Adds to the player's money, experience or medals, and returns what a toast says of it. Goods come by themselves: for
-/// them it returns "".
+/// Adds a reward to the player's money, experience, points or medals, and returns the toast's text for it. Returns ""
+/// for goods, which `giveGoods` adds.
 std::string give(int32_t id, int32_t amount) {
     const std::string count = toText(amount), gain = "+" + count + "  ";
     switch (id) {

@@ -38,11 +38,11 @@ public:
     // Those for logging in day after day have the ids 5001, 5002...
     int32_t loginDays = 1;
     List<int32_t> loginRewards; // `TaskStatus` of each; 0 until the server tells of it
-    /// `choice`, from 1: which one of several.
+    /// `choice`: which of several rewards the player takes, counted from 1.
     void getActivityReward(int32_t id, int32_t choice, const Function<void(GetRewardRe&)>& callback);
 
     // --- Medals for six kinds of goods, each once a day ----------------------------------------------------------
-    List<int32_t> exchanged;                                    // 1: today's is done; none until it is known
+    List<int32_t> exchanged;                                    // by kind: 1 if done today; null until known
     void getExchanged(const Function<void(int32_t)>& callback); // also fetches the missions
     void exchange(int32_t kind, const Function<void(int32_t)>& callback);
 

@@ -7,7 +7,7 @@
 #include "mvc/vo/commodity/Price.h"
 #include "zgamenet/logicServerData/ShootingRange.h"
 
-// The shooting range. Its screen judges the replies.
+// The shooting range. Replies go to its screen as they are, refusals too.
 namespace qm {
 
 namespace {
@@ -57,7 +57,7 @@ void TaskProxy::showAnno(const Function<void(const List<Ref<LtI>>&)>& callback) 
     askServer<LtRe>(servletOf<LtRe>(), {}, [callback](LtRe& reply) { callback(reply.l); });
 }
 
-/// The server tells again whenever bullets are added, so this one keeps listening.
+/// Keeps listening after the reply, because the server sends the same message whenever bullets are added.
 void TaskProxy::showShootingRangeTip() {
     ZNetManager::instance().registerServerNotifyHandler(bind(this, &TaskProxy::freeBullets));
     ZNetManager::instance().notifyServer(servletOf<BuRe>());

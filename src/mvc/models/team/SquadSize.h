@@ -4,10 +4,10 @@
 
 namespace qm {
 
-/// The two sizes of squads. Screens count them from 0, messages from 1, and the texts the other way round.
+/// The two sizes of squads. Screens number them 0 and 1, messages 1 and 2, and the keys of their texts 1 and 0.
 enum class SquadSize : int32_t { THREE = 0, SIX = 1 };
 
-/// The size as messages count it, also those for clan rankings.
+/// The number of a size in messages, also in those for clan rankings.
 constexpr int32_t onWire(SquadSize size) { return static_cast<int32_t>(size) + 1; }
 constexpr SquadSize squadSizeOf(int32_t onWire) { return onWire == 1 ? SquadSize::THREE : SquadSize::SIX; }
 constexpr int32_t membersOf(SquadSize size) { return size == SquadSize::SIX ? 6 : 3; }

@@ -2,7 +2,7 @@
 
 #include "mvc/models/team/askClan.h"
 
-// Clans. A reply goes on as it is, refusals too: the screens know what to say.
+// Clans. Replies go to the screens as they are, refusals too: the screens choose the texts.
 namespace qm {
 
 // --- The player's clan -------------------------------------------------------------------------------------------

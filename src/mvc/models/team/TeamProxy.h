@@ -9,8 +9,8 @@ struct LdBgnRe;
 struct LdBgnReI;
 struct LdQBtl;
 
-/// Clans, their squads and clan battles. What a clan is like stands on its screens: an operation asks the server and
-/// hands the answer on. The squad is kept here, also through its battle.
+/// Clans, their squads and clan battles. Data about clans isn't kept here: each operation asks the server and passes
+/// the reply to its caller. The squad is kept, also during its battle.
 class TeamProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "TeamProxy";
@@ -27,7 +27,7 @@ public:
     void expandTeamVolume(int32_t members, const Callback<Ref<ExpdVR>>& callback);
     void quitTeam(const Callback<Ref<QtTR>>& callback);
     void dismiss(const Callback<Ref<TDmsR>>& callback);
-    /// `MbMg::FIRE`, or the post to give; the highest one hands the clan over.
+    /// `operIndex`: `MbMg::FIRE` to dismiss the member, or the post to give him. The leader's post hands the clan over.
     void memberManage(const Ref<UserID>& target, int32_t operIndex, const Callback<Ref<MbMgR>>& callback);
 
     // --- All clans -----------------------------------------------------------------------------------------------
@@ -44,7 +44,7 @@ public:
     void agreeTeamApply(const Ref<UserID>& target, int32_t agree, const Callback<Ref<AgrTAR>>& callback); // 0: admit
     void agreeTeamApplyAll(int32_t agreeAll, const Callback<Ref<AgrTAAR>>& callback);                     // 0: admit
     void getRecruitInfo(const Callback<List<Ref<RcutIf>>>& callback);
-    void getSelfRecruitInfo(const Callback<Ref<RcutIf>>& callback); // none when none runs
+    void getSelfRecruitInfo(const Callback<Ref<RcutIf>>& callback); // null if the clan isn't recruiting
     void publishRecruit(const Ref<PbRcut>& recruitInfo, const Callback<Ref<PbRcutR>>& callback);
     void callOffRecruit(const Callback<Ref<CfRcutR>>& callback);
 
@@ -85,7 +85,7 @@ public:
     void goTeamSquadView();
     void removeServerHandler(); // stops listening to the battle's messages
 
-    // --- An unfinished one, at the login -------------------------------------------------------------------------
+    // --- An unfinished battle, at the login ----------------------------------------------------------------------
     bool lastBattle = false; // the squad's room is to enter the unfinished battle when it opens
     void continueLastBattle(const Ref<JnBTBI>& battle);
     void ignoreLastBattle();
@@ -107,7 +107,7 @@ private:
     void waitBattleInfo(const Value& message);
     void resumed(const Value& message);
     void join(const JnBTBI& battle, const Function<void(bool reached)>& onFail);
-    void endSearch(); // one that has led into no battle
+    void endSearch(); // ends a search that has led into no battle
     void beginGame(const Value& message);
     void begin(const LdBgnRe& begins);
     void setPlayer(const LdBgnReI& record);

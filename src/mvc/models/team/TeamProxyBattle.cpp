@@ -72,7 +72,7 @@ void TeamProxy::beginGame(const Value& message) {
     if (message.is<LdBgnRe>()) {
         begin(*message.as<LdBgnRe>());
     } else if (message.is<BattleOver>()) {
-        BattleByRoomCommand::instance().backTeamSquad(); // if it is still loading; a running battle shows its result
+        BattleByRoomCommand::instance().backTeamSquad(); // if the battle still loads; a running one shows its result
     } else if (const auto joined = message.as<LdBgnReB>()) {
         setPlayer(*joined->inf);
         joinLate(*joined->inf, joined->inf->n);
@@ -143,7 +143,7 @@ void TeamProxy::goTeamSquadView() {
                        Names::SHOW_FRIEND_VIEW});
 }
 
-// --- An unfinished one -------------------------------------------------------------------------------------------
+// --- An unfinished battle ----------------------------------------------------------------------------------------
 
 static void answer(bool goesOn) {
     const auto reply = make<ReconnectLadderBattleResponse>();
@@ -158,7 +158,8 @@ void TeamProxy::continueLastBattle(const Ref<JnBTBI>& battle) {
 }
 void TeamProxy::ignoreLastBattle() { answer(false); }
 
-/// Hears two answers: first the squad, whose room opens behind the battle, then whether the server lets the player in.
+/// Handles two replies to `continueLastBattle`: first the squad, whose room opens behind the battle, then whether the
+/// server lets the player in.
 void TeamProxy::resumed(const Value& message) {
     if (const auto squad = message.as<JsdR>()) {
         if (squad->tp > 0) ChosenSquadSize::s().type = squadSizeOf(squad->tp); // after a restart no hall has set it

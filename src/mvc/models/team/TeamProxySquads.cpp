@@ -95,7 +95,8 @@ void TeamProxy::kickPlayer(const std::string& account, const Callback<Ref<BTKick
 }
 void TeamProxy::squadPrepare(const Callback<Ref<SdPrpRe>>& callback) { askClan<SdPrpRe>(callback); }
 
-/// Leads back to the squad, even from a battle that ended while loading. The hall refuses players without a clan.
+/// Reopens the squad's room, or the hall without a squad, also after a battle that ended while loading. The hall itself
+/// refuses players without a clan.
 void TeamProxy::returnSquad() {
     removeServerHandler();
     if (!isInSquad()) {
@@ -135,7 +136,7 @@ void TeamProxy::removeSquadBroadcast() {
     ZNetManager::instance().removeServerNotifyHandler(bind(this, &TeamProxy::squadBroadcast));
 }
 
-/// The list is changed before the room hears of it.
+/// Updates the list of members before notifying the squad's room, which shows that list.
 void TeamProxy::squadBroadcast(const Value& message) {
     if (const auto come = message.as<SdMBcIf>()) {
         _squadPlayers.push(come);

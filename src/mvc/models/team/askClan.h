@@ -21,7 +21,7 @@ template <class Reply>
 void askClan(const Function<void(const Ref<Reply>&)>& callback) {
     askClan<Reply>(servletOf<Reply>(), {}, callback);
 }
-/// Hands on the one field of the reply that matters.
+/// Passes only one `field` of the reply to `callback`.
 template <class Reply, class Field>
 void askClan(Field Reply::* field, const Function<void(const Field&)>& callback) {
     askClan<Reply>(servletOf<Reply>(), {}, [field, callback](const Ref<Reply>& reply) { callback((*reply).*field); });

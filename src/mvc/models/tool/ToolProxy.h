@@ -16,7 +16,7 @@ public:
     Ref<ToolConfig> initData;     // the defaults, from their file
     Ref<ToolConfig> userToolData; // the current ones, shared with a battle; null before the first login
 
-    void getInfo(); // loads them once, and applies those of sound
+    void getInfo(); // loads the settings once, and applies those for sound
     void initToolData();
     static void applySound(const ToolConfig& settings);
 

@@ -5,7 +5,8 @@ namespace qm {
 
 struct GVGRe;
 
-/// The paid membership. The callbacks follow a success only; a change costs what the server quoted last.
+/// The paid membership. The callbacks of changes are called only on success. Renewing and upgrading cost what the
+/// server quoted last, so ask for the price first.
 class VipProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "VipProxy";

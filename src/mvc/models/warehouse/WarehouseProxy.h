@@ -29,7 +29,7 @@ public:
     WarehouseProxy() : BaseProxy(NAME) {}
 
     using Callback = Function<void()>;
-    void requestInventory(const Callback& callback); // asks the player again when no answer comes
+    void requestInventory(const Callback& callback); // if no answer comes, a popup offers to try again
 
     // --- Four areas, each with slots of its own; the keys are slot numbers ---------------------------------------
     int32_t weaponSize = 0, propSize = 0, materiaSize = 0, equipmentSize = 0; // slots
@@ -45,10 +45,10 @@ public:
     // --- What the server puts into a slot; none for goods that the catalogue lacks -------------------------------
     Ref<WeaponVO> grantWeapon(const Ref<WeaponInfo>& info, int32_t slot, bool isNew);
     Ref<CommodityVO> grantEquipment(const Ref<EquipmentInfo>& info, int32_t slot, bool isNew);
-    /// Returns the catalogue's entry, not the one in the slot.
+    /// Adds goods that are counted in stacks. Returns the catalogue's entry, not the player's stack.
     Ref<CommodityVO> grantCounted(const Ref<PropsInfo>& info, int32_t slot, bool isNew);
     void pushCommodity(const Ref<CommodityVO>& item);
-    /// Fills the stacks of an item; what is left of the count goes into a new one.
+    /// Fills up the player's stacks of an item. Returns what is left of `totalNum`, for a new stack.
     int32_t setPropsMaxNum(int32_t totalNum, int32_t id, int32_t type);
 
     // --- Packages "1" to "5" -------------------------------------------------------------------------------------
@@ -68,19 +68,19 @@ public:
     void setCurAdornments();
     int32_t getEquipedPaint() const;
     bool isBombPackageValid() const;
-    void checkBombPackage(); // without the bag for throwables, leaves one in each package
+    void checkBombPackage(); // leaves one throwable in each package if the player wears no bag for them
 
     // --- Using, repairing and destroying -------------------------------------------------------------------------
-    // The callback follows a success only
+    // The callback is called only on success
     void useDaoju(const Ref<PropsVO>& item, const Callback& callback); // opens boxes too
     void openBox(const Ref<PropsVO>& box, const Callback& callback);
     void fixWeapon(const Ref<WeaponVO>& weapon, const Callback& callback);
     void fixAll(const Callback& callback);
     void destroyProp(const Ref<CommodityVO>& item, const Callback& callback);
     void destroyAll(const Callback& callback);                      // all that has expired
-    void kcWarehouseOrPack(const Callback& callback, int32_t type); // `type`: 0 buys slots, 3 to 5 that package
+    void kcWarehouseOrPack(const Callback& callback, int32_t type); // `type`: 0 buys slots, 3 to 5 open that package
 
-    // --- Here the callback judges the reply ----------------------------------------------------------------------
+    // --- The callback gets every reply, refusals too -------------------------------------------------------------
     void changeName(const std::string& name, int32_t slot, const Function<void(ChNaRe&)>& callback);
     void changeTeamName(const std::string& name, int32_t slot, const Function<void(ChBTNaRe&)>& callback);
     void getAmberAward(int32_t type, const Function<void(VRevRe&)>& callback);
@@ -90,8 +90,8 @@ public:
     Ref<CInvLRe> warehouseLockCount; // the last refusal of a password, with the failed attempts
     bool unlocked = false;
     void requestWorehousePasswors();
-    /// Runs `operation`, after the unlocking if a password is set. Drops it while the lock is unknown, and when no
-    /// password has ever been set: the player has to choose one first.
+    /// Runs `operation`; if a password is set, only once the player has entered it. Drops the operation while the
+    /// lock's state is unknown, and if no password has ever been set: the player has to choose one first.
     void checkWarehouseLock(const FunctionObject& operation);
     void setWorehousePassword(const Value& body, const Callback& callback); // psd, q1, a1, q2, a2
     void unlockWarehouse(const std::string& password);

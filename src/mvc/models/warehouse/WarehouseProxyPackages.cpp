@@ -55,8 +55,8 @@ void WarehouseProxy::putIntoPackage(const Ref<WeaponVO>& weapon, int32_t number,
     announce(text("zhuangbei_success") + weapon->displayName());
 }
 
-/// The weapon whose place the new one takes. If that is a throwable, and the player has no bag for several, takes the
-/// package's only one out, and returns null.
+/// Returns the weapon whose slot the new `weapon` takes. For a throwable without the bag for several, takes the
+/// package's only throwable out here, and returns null.
 Ref<WeaponVO> WarehouseProxy::displaced(PackageVO& package, const WeaponVO& weapon) const {
     switch (weapon.weaponType()) {
     case 1: return package.primaryWeapon;
