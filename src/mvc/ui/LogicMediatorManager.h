@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// Makes the logic mediator of a screen when it opens, and removes it when it closes. The facade's register is the only
-/// record of them. The name is the one under which the class registers itself.
+/// Makes the logic mediator of a screen when the screen opens, and removes it when the screen closes. Only the facade
+/// keeps these mediators. `mediatorName` is the name under which the class registers itself.
 class LogicMediatorManager {
 public:
     static LogicMediatorManager& instance();

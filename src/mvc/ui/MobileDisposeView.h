@@ -5,7 +5,7 @@ namespace qm {
 
 class UIManager;
 
-/// Switches between the main screens of the mobile lobby: whoever shows one closes all others by it.
+/// Called when a main screen of the mobile lobby opens, to close all others.
 struct MobileDisposeView {
     /// `viewName` is the class name of the view that stays; "" closes them all.
     static void disposeView(UIManager&, std::string_view viewName) { closePages(viewName); }

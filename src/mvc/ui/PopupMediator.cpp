@@ -17,7 +17,8 @@ void PopupMediator::handleNotification(const Notification& notification) {
     else handle(notification);
 }
 
-/// The view must be in its slot already, where the logic mediator looks for it.
+/// Makes the popup's logic mediator and shows the popup. The view must be in its slot already, where the logic mediator
+/// looks for it.
 void PopupMediator::add(const Ref<BaseObject>& view) {
     if (logic_.maker) LogicMediatorManager::instance().create(logic_.name, logic_.maker);
     uiManager().addPopup(view);

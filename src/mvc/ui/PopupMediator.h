@@ -6,10 +6,10 @@
 
 namespace qm {
 
-/// Opens and closes one modal popup. It hears the notification that shows it, the one that closes it, and
-/// "DISPOSE_ALL_POPUP", so that nothing lies over a battle. A popup's own mediator only provides its names, its slot,
-/// and `open()`. The slot is one of `UIManager` if others look for the view, else the mediator's own. The constructor
-/// stands in the source file, where the classes are known:
+/// Opens and closes one modal popup. Listens to the notification that shows the popup, the one that closes it, and
+/// "DISPOSE_ALL_POPUP", so that no popup covers a battle. A derived mediator only provides its names, the slot that
+/// holds the view, and `open()`. The slot is a member of `UIManager` if others look for the view, else of the mediator.
+/// Define the constructor in the source file, where the classes are known:
 ///
 ///     UIMailMediator::UIMailMediator()
 ///         : PopupMediator(NAME, {Names::SHOW_MAIL_VIEW, Names::DISPOSE_MAIL_VIEW}, &UIManager::mailView,

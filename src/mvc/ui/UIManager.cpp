@@ -141,7 +141,7 @@ void UIManager::placePopups() {
     coverBelow();
 }
 
-/// What lies beneath a popup is dimmed to the edges of the stage.
+/// Stretches the dark layer below the current popup over the whole stage.
 void UIManager::coverBelow() {
     if (!stage_ || !popupContainer) return;
     popupBg_->setWidth(liveStageWidth());

@@ -113,7 +113,8 @@ public:
 
     struct Statics {
         Statics();
-        // The design rectangle: the largest one of its shape that fits the stage, centred on it.
+        // Size of the design rectangle, in which the lobby lies: the largest 16:9 rectangle that fits the stage,
+        // centred.
         double WIDTH = 1920, HEIGHT = 1080;
         // Layers, the lowest first. `UI_CONTAINER` begins in the stage's corner, the others in that of the design
         // rectangle.
@@ -135,7 +136,7 @@ public:
     /// Stage pixels per pixel of the lobby, which is 1920 x 1080. Before the lobby is shown, computed from the stage's
     /// size.
     double lobbyScale() const;
-    /// Adapts the scale of wrapped texts to the stage's size. Only those made afterwards use it.
+    /// Adapts the scale of wrapped texts to the stage's size. Texts made earlier keep their scale.
     static void scaleTexts();
     /// Gives a view its place and size, now and again whenever the stage has another size, for as long as the view
     /// lives. A later call for the same view takes the place of the earlier one.
@@ -143,11 +144,11 @@ public:
 
     // --- Modal popups --------------------------------------------------------------------------------------------
     Ref<Sprite> popupContainer;
-    /// Shows the popup above the others, or, without `immediately`, as soon as there are none.
+    /// Shows the popup above the open ones. Without `immediately`, the popup waits until those have closed.
     void addPopup(const Ref<BaseObject>& popup, bool immediately = true);
     /// Takes the popup off the screen. Its owner has to destroy it.
     void removePopup(const Ref<BaseObject>& popup);
-    /// Takes a popup out of its slot and off the screen, and ends it. Returns whether there was one.
+    /// Takes a popup out of its slot and off the screen, and destroys it. Returns whether there was one.
     template <class View>
     bool closePopup(Ref<View>& slot) {
         const Ref<View> popup = std::exchange(slot, nullptr);
@@ -158,7 +159,7 @@ public:
     }
     const Ref<BaseObject>& getCurPopup() const { return curPopup_; }
     void placePopups(); // after a change of the lobby's size
-    /// Whether a popup or a result with buttons is on the stage. A battle below it must leave the pointer free.
+    /// Whether a popup or a result with buttons is on the stage. If so, a battle below must not capture the pointer.
     bool needsPointer() const;
     Ref<Sprite> tutorialLayer; // layer of the guide for new players; null unless that is running
 

@@ -79,7 +79,7 @@ Ref<Mediator> of(const char*) {
 Ref<Mediator> empty(const char* name) { return make<BaseMediator>(name); }
 
 struct Row {
-    const char* name; // under which it registers
+    const char* name; // under which the mediator registers
     Ref<Mediator> (*make)(const char* name);
     Ref<Mediator> (*makeDesktop)(const char* name) = make; // for the desktop lobby, if it differs
 };

@@ -4,7 +4,7 @@
 
 namespace qm {
 
-/// Mediators that are registered with all others and do nothing: their names are taken, and free for a screen to come.
+/// Mediators that do nothing yet. They are registered like all others, which reserves their names for later screens.
 class SessionMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "SessionMediator";

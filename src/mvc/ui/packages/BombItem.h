@@ -14,7 +14,7 @@ class WeaponVO;
 class BombItem : public BaseObject {
 public:
     explicit BombItem(const Skin& skin) : BaseObject(skin, true, true) {}
-    /// Grenade, flashbang and smoke grenade. In the warehouse what has expired lies under a picture that says so.
+    /// Shows grenade, flashbang and smoke grenade. In the warehouse, a picture over each expired one marks it.
     void showBombs(const std::array<Ref<WeaponVO>, 3>& bombs, bool inWarehouse);
 
     Ref<PicContainer> pic0, pic1, pic2;

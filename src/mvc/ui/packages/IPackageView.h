@@ -7,7 +7,7 @@ namespace qm {
 class PackageVO;
 class WeaponVO;
 
-/// The strip of weapon packages: an event dispatcher too.
+/// The strip of weapon packages. Its implementations are event dispatchers, too.
 class IPackageView {
 public:
     virtual ~IPackageView() = default;

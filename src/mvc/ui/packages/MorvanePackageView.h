@@ -18,7 +18,7 @@ public:
     MorvanePackageView() : BaseObject("ui.morvane.PackagePanel", true, true) {}
 
     void destroy() override;
-    /// Shows the first package's primary weapon. When that is shown already, `refresh` draws what has changed.
+    /// Shows the first package's primary weapon. If that one is selected already, call `refresh` to show new data.
     void initData(const HashMap<Ref<PackageVO>>& packages) override;
     void updateButton(bool) override {}
     void updateDurable(const List<Ref<WeaponVO>>&) override {}
@@ -50,7 +50,7 @@ private:
 
     HashMap<Ref<PackageVO>> packages_;
     Ref<PackageVO> package_;
-    Ref<WeaponVO> weapon_, knife_; // the weapon shown; the knife of packages without one
+    Ref<WeaponVO> weapon_, knife_; // the weapon shown; the knife shown for packages that have none
     Ref<DisplayObject> overlay_;
 };
 

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A screen that shows how far a loading is.
+/// A screen that shows the progress of loading.
 class IProgress {
 public:
     virtual ~IProgress() = default;

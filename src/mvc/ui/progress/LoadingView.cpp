@@ -14,8 +14,8 @@ RECORD_TABLE(LoadingView)
 LoadingView::LoadingView() : BaseObject("ui.LoadingView", true, true) { widthConst = heightConst = true; }
 
 void LoadingView::built() {
-    // The background covers the whole stage before the picture is loaded, and later the edges of a stage of another
-    // shape.
+    // The background fills the whole stage until the picture is loaded, and then the margins around the picture if the
+    // stage has another aspect ratio.
     constexpr uint32_t ground = 0x0C1015;
     graphics().fill(ground);
     graphics().rect({-WIDTH, -HEIGHT, 3 * WIDTH, 3 * HEIGHT});

@@ -8,7 +8,8 @@ class PicContainer;
 class Progress;
 class TextLinkButton;
 
-/// A picture with a bar that only moves forward. Its size is the design's, whatever its scale.
+/// The loading picture, with a progress bar that never goes back. Width and height are those of the design, whatever
+/// the scale.
 class LoadingView : public BaseObject, public IProgress {
 public:
     static constexpr double WIDTH = 1000, HEIGHT = 600;

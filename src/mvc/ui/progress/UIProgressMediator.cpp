@@ -78,7 +78,7 @@ void UIProgressMediator::onProgress() {
 
 void UIProgressMediator::onComplete() {
     leaveLoader();
-    _loader = {}; // `LoadManager` keeps it: the next request finds the bundle loaded
+    _loader = {}; // `LoadManager` keeps the loader, so the next request finds the bundle loaded
     showProgress(_progress);
 }
 

@@ -7,7 +7,7 @@ class CommodityVO;
 class GoodsHover;
 class PicContainer;
 
-/// A picture of goods on the ground of their grade, with their card while the pointer is on it.
+/// Shows goods: their picture on the background of their grade, and their card while the pointer is on the picture.
 class GoodsPicture : public Object {
 public:
     GoodsPicture(const Ref<PicContainer>& picture, const Ref<PicContainer>& ground);

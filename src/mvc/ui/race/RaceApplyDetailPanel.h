@@ -8,7 +8,7 @@ class PicContainer;
 class RaceInfoVO;
 struct CmpDt;
 
-/// The map of a round. The rounds after the first are locked until players have come so far.
+/// The map of a round. Shows a lock if players reach the round only through an earlier one.
 class RaceMapItem : public BaseObject {
 public:
     explicit RaceMapItem(const Skin& skin) : BaseObject(skin, true, true) {}
@@ -20,7 +20,7 @@ public:
     RECORD(RaceMapItem, (BaseObject), (txtType, txtName, img, uiLocked))
 };
 
-/// A weapon or other equipment of a competition. A place that gets none is locked.
+/// A weapon or other equipment of a competition. A place without equipment shows a lock.
 class RaceEquipItem : public BaseObject {
 public:
     explicit RaceEquipItem(const Skin& skin) : BaseObject(skin, true, true) {}

@@ -5,7 +5,7 @@ namespace qm {
 
 class TextButton;
 
-/// The call to a competition in the lobby.
+/// The lobby's dialog that calls the player to a competition.
 class RaceBeginDialog : public RaceCallDialog {
 public:
     RaceBeginDialog() : RaceCallDialog("ui.RaceBeginDialog", true, true) {}

@@ -5,7 +5,8 @@ struct KeyboardEvent;
 
 namespace qm {
 
-/// The call to a competition in the corner of a battle, where the pointer aims: Y and N answer it.
+/// Calls the player to a competition during a battle. Lies in a corner of the screen, and is answered by the keys Y and
+/// N, because the pointer aims the weapon.
 class RaceBeginDialogInBattle : public RaceCallDialog {
 public:
     RaceBeginDialogInBattle() : RaceCallDialog("ui.RaceBeginDialogInBattle", true, true) {}

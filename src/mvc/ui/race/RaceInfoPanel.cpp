@@ -41,7 +41,7 @@ void RaceSlefPanel::built() {
     imgRank->fitToBg = imgRank->keepScale = true;
 }
 
-/// How much of its level the experience has filled.
+/// Returns how much of the level the experience has filled, from 0 to 1.
 static double shareOfLevel(int32_t level, int32_t experience) {
     const int32_t begin = level > 1 ? LevelConfig::upExp(level - 1) : 0;
     const int32_t length = LevelConfig::upExp(level) - begin;

@@ -94,7 +94,7 @@ void RaceMediator::fill(const Notification& notification) {
     }
 }
 
-/// Whether the player has registered for a listed competition of the same group.
+/// Whether the player has registered for a listed competition of the same group as `race`.
 bool RaceMediator::isTaken(int32_t race) const {
     const Ref<RaceInfoVO> wanted = RaceInfoConfig::getVO(race);
     const Ref<CmpDts> known = raceProxy()->cmpdts;

@@ -6,8 +6,8 @@ namespace qm {
 class Question;
 class RaceEvent;
 
-/// Fills the competitions' screen, registers the player for one, exchanges prizes, and answers the call to a
-/// competition as the player does.
+/// Fills the competitions' screen, registers the player for competitions, exchanges points for prizes, and sends his
+/// answer to the call to a competition.
 class RaceMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "RaceMediator";

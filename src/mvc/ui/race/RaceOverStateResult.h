@@ -11,7 +11,7 @@ public:
     using RaceOverState::RaceOverState;
 
     Ref<TextField> txtTitle, txtGainTitle, txtGainValue, txtJjrs;
-    Ref<TextField> txtBestTitle, txtBestValue; // hidden: nobody keeps the best result
+    Ref<TextField> txtBestTitle, txtBestValue; // hidden, because the best result isn't stored
     Ref<TextButton> btnLeave;
     RECORD(RaceOverStateResult, (RaceOverState),
            (txtTitle, txtGainTitle, txtGainValue, txtJjrs, txtBestTitle, txtBestValue, btnLeave))

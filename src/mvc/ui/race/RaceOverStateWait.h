@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// For a player who waits for others to end their round. No result asks for it yet, and nothing fills it.
+/// For a player who waits for others to end their round. Never shown yet, and nothing fills its fields.
 class RaceOverStateWait : public BaseObject {
 public:
     explicit RaceOverStateWait(const Skin& skin) : BaseObject(skin, true, true) {}

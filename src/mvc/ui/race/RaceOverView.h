@@ -9,8 +9,8 @@ class RaceOverStateTopThree;
 class RaceOverStateWait;
 struct CmpRt;
 
-/// What a round of a competition has brought, in one of its panels below a banner. Each panel closes itself after a
-/// while, by "CLOSE_RESULT_VIEW".
+/// The result of a competition's round: one of several panels, below a banner. Each panel closes itself after a while,
+/// by "CLOSE_RESULT_VIEW".
 class RaceOverView : public BaseObject {
 public:
     RaceOverView() : BaseObject("ui.RaceOverView", true, true) {}

@@ -39,8 +39,8 @@ void RaceRewardItem::setCommodity(int32_t id) {
     picture_->show(goods);
 }
 
-/// Returns the name of a place that must have been won in one of `races`, with the first one's grade; "" if there are
-/// none.
+/// Returns the name of the podium place that the prize requires in one of `races`, with the grade of the first of these
+/// competitions; "" if there are none.
 static std::string placeOf(const List<std::string>& races, const char* key) {
     const Ref<RaceInfoVO> race = RaceInfoConfig::getVO(races.get(0));
     const Ref<RaceModeVO> mode = race ? RaceModeConfig::getVO(race->fj) : nullptr;
@@ -64,7 +64,7 @@ void RaceRewardItem::setUserData(const Value& data) {
     constexpr int32_t notForExchange = -1;
     BaseObject::setUserData(data);
     const Ref<RaceRewardVO> prize = data.as<RaceRewardVO>();
-    name = prize ? "prize" + toText(prize->ID) : ""; // for scripts
+    name = prize ? "prize" + toText(prize->ID) : ""; // so that scripts find the prize
     setCommodity(prize ? prize->propid : 0);
     const Ref<CommodityVO>& goods = commodity();
     txtName->setText(prize && goods ? prizeName(*goods, prize->rewardtime) : "");

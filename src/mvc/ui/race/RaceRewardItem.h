@@ -12,7 +12,7 @@ class TextButton;
 class RaceRewardItem : public BaseObject {
 public:
     RaceRewardItem() : BaseObject("ui.RaceRewardItem", true, true) {}
-    void setUserData(const Value& prize) override; // a `RaceRewardVO` or none
+    void setUserData(const Value& prize) override; // a `RaceRewardVO`; null: an empty place
     void setCommodity(int32_t id);
     const Ref<CommodityVO>& commodity() const;
     void destroy() override;

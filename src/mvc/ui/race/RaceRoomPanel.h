@@ -48,7 +48,7 @@ private:
     bool selected_ = false;
 };
 
-/// Today's competitions that are still to come, in groups that open.
+/// Today's competitions that are still to come, in groups that a click opens and closes.
 class RaceRoomPanel : public BaseObject {
 public:
     explicit RaceRoomPanel(const Skin& skin) : BaseObject(skin, true, true) {}

@@ -10,7 +10,8 @@ class RaceInfoPanel;
 class RaceRewardView;
 class TextButton;
 
-/// The competitions' screen, and its two popups. Sends "APPLY_RACE" to register for one, "EXCHANGE" to have a prize.
+/// The competitions' screen, and its two popups. Sends "APPLY_RACE" to register the player for a competition, and
+/// "EXCHANGE" to get him a prize.
 class RaceView : public BaseObject {
 public:
     RaceView() : BaseObject("ui.RaceView", true, true) {}

@@ -7,7 +7,8 @@ namespace qm {
 
 class CommodityVO;
 
-/// The name of goods that competitions give, with how many, or for how many days, -1 being for ever.
+/// Returns the name of a prize with its `amount`: the number of pieces for props, else the number of days, where -1
+/// means for ever.
 std::string prizeName(const CommodityVO& goods, double amount);
 
 } // namespace qm

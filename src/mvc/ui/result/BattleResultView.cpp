@@ -32,7 +32,7 @@ void BattleResultView::centre(const Ref<DisplayObject>& part, double y) { put(pa
 
 void BattleResultView::init(const Ref<BattleResultVo>& battleVo, const Rows& leftArr, const Rows& rightArr,
                             int32_t topKillCount, int32_t bottomKillCount) {
-    battleVo_ = battleVo ? battleVo : make<BattleResultVo>(); // the server may have no row of the player's
+    battleVo_ = battleVo ? battleVo : make<BattleResultVo>(); // the server may send no row for the player
     leftArr_ = leftArr;
     rightArr_ = rightArr;
     if (isInfection() || battleVo_->modeId == RoomMode::SURVIVAL || isPersonal()) rankAll();
@@ -82,7 +82,7 @@ void BattleResultView::showHead(int32_t topKillCount, int32_t bottomKillCount) {
         put(top, 128, 67);
         put(bottom, 820 - bottom->width(), 67);
     }
-    if (mode == RoomMode::INFECTION) return; // no winner, unlike its variant
+    if (mode == RoomMode::INFECTION) return; // nobody wins here, unlike in `INFECTION_VARIANT`
     const int32_t result = battleVo_->resultFlag;
     centre(uiPicture(result == BattleResultVo::WIN    ? "ui.battleresult.win"
                      : result == BattleResultVo::LOSE ? "ui.battleresult.lose"

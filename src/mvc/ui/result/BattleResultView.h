@@ -10,7 +10,7 @@ class BattleResultVo;
 class LevelUpView;
 class SecondaryPanel;
 
-/// The end of a room's battle or a clan's: who won, both sides' lists, and what the player gained.
+/// The result of a room's or clan's battle: who won, both sides' lists, and what the player gained.
 class BattleResultView : public BaseSprite {
 public:
     static constexpr const char* CLOSE_VIEW = "CLOSE_VIEW";
@@ -19,7 +19,7 @@ public:
     /// Fills the view with the player's own row and both sides' rows and scores. To be called only once.
     void init(const Ref<BattleResultVo>& battleVo, const Rows& leftArr, const Rows& rightArr, int32_t topKillCount,
               int32_t bottomKillCount);
-    void onTimer(const Event* event); // with an event it closes the screen
+    void onTimer(const Event* event); // sends `CLOSE_VIEW` unless `event` is null
     void dispose() override;
 
 private:

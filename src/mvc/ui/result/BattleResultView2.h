@@ -17,7 +17,7 @@ class PicContainer;
 class TextButton;
 struct PlayerName;
 
-/// A number in up to six parts, side by side over a track, with the total.
+/// A bar that shows a number as up to six parts side by side, with the total.
 class MulColorBar : public BaseObject {
 public:
     explicit MulColorBar(const Skin& skin) : BaseObject(skin, false, true) {}

@@ -6,7 +6,7 @@ namespace qm {
 
 class BattleResultVo;
 
-/// One side of a battle's result, by ranks.
+/// The players of one side in a battle's result, by rank.
 class ResultListView : public BaseSprite {
 public:
     explicit ResultListView(int32_t modeId);

@@ -8,7 +8,7 @@ namespace qm {
 class LadderEvent;
 struct CmpRt;
 
-/// Lives as long as a result screen: fills it, answers its buttons, and leads on when it closes.
+/// Lives as long as a result screen: fills it, answers its buttons, and opens the next screen when it closes.
 class ResultMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "ResultMediator";

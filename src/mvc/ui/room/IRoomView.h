@@ -6,7 +6,7 @@ namespace qm {
 class PlayerBattleVO;
 class RoomVO;
 
-/// The desktop room screen: an event dispatcher too. Maps of players have battle ids as keys.
+/// The desktop room screen. Its implementations are event dispatchers, too. Maps of players have battle ids as keys.
 class IRoomView {
 public:
     virtual ~IRoomView() = default;

@@ -58,7 +58,7 @@ private:
     void showMembership(const PlayerVO& player);
     void showAmber(const PlayerVO& player);
     int32_t baseLight() const;
-    int32_t restLight() const; // level of light without the pointer
+    int32_t restLight() const; // level of light while the pointer is elsewhere
     void onOver();
     void onOut();
     void onClick();

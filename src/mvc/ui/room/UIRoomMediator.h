@@ -7,7 +7,7 @@ namespace qm {
 /// that takes its place.
 class UIRoomMediator : public BaseMediator {
 public:
-    static constexpr const char* NAME = "UIMobilePlayerListMediator"; // as the mobile lobby's, whose place it takes
+    static constexpr const char* NAME = "UIMobilePlayerListMediator"; // name of the mobile mediator that it replaces
     UIRoomMediator() : BaseMediator(NAME) {}
 
     std::vector<std::string> listNotificationInterests() override;

@@ -7,7 +7,7 @@ namespace qm {
 
 class RoomSetVO;
 
-/// The desktop panel beside the hall and the room: an event dispatcher too.
+/// The desktop panel beside the hall and the room. Its implementations are event dispatchers, too.
 class IRoomInfoView {
 public:
     virtual ~IRoomInfoView() = default;

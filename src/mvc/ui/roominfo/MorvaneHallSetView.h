@@ -5,7 +5,7 @@ namespace qm {
 
 class RoomSetVO;
 
-/// What the room under the pointer is like, beside a hall's list.
+/// Describes the room under the pointer, beside a hall's list of rooms.
 class MorvaneHallSetView : public BaseObject {
 public:
     explicit MorvaneHallSetView(const Skin& skin) : BaseObject(skin, true, true) {}
@@ -13,7 +13,7 @@ public:
 
     Ref<TextField> txtHostT, txtMapT, txtModeT, txtTargetT; // captions
     Ref<TextField> txtChannel, txtHost, txtMap, txtMode, txtTarget;
-    Ref<Sprite> mapPlace; // where the map's picture stands here
+    Ref<Sprite> mapPlace; // where this panel shows the map's picture
     RECORD(MorvaneHallSetView, (BaseObject),
            (txtHostT, txtMapT, txtModeT, txtTargetT, txtChannel, txtHost, txtMap, txtMode, txtTarget, mapPlace))
 

@@ -8,7 +8,8 @@ class MorvaneHallSetView;
 class MorvaneRoomSetView;
 class PicContainer;
 
-/// The panel beside a hall's list, with the room under the pointer, and beside a room, with its settings.
+/// The panel beside a hall or a room. Shows the room under the pointer in the hall's list, or the settings of the
+/// player's room.
 class MorvaneRoomInfoView : public BaseObject, public IRoomInfoView {
 public:
     MorvaneRoomInfoView() : BaseObject("ui.morvane.RoomInfoView", true, true) {}

@@ -19,7 +19,7 @@ namespace {
 
 enum Setting : int32_t { MODE = 1, MAP, RULE, TARGET, BIRTH_TIME, ADD, BALANCE };
 
-/// A pattern with its "#" filled.
+/// Returns the pattern with `value` in place of its "#".
 std::string filled(std::string pattern, const std::string& value) {
     const size_t slot = pattern.find('#');
     return slot == std::string::npos ? pattern : pattern.replace(slot, 1, value);

@@ -7,8 +7,8 @@ namespace qm {
 class DropList2;
 class RoomSetVO;
 
-/// The settings of the room that the player is in. The host of a waiting one chooses others: each choice sends
-/// "CHANGE_INFO" and changes nothing else, until the server has agreed and `resetView` tells so.
+/// The settings of the room that the player is in. While the room waits for its battle, the host can change them: each
+/// choice only sends "CHANGE_INFO"; `resetView` shows the change once the server has accepted it.
 class MorvaneRoomSetView : public BaseObject {
 public:
     static constexpr int32_t OPEN_BALANCE_STATUE = 1, CLOSE_BALANCE_STATUE = 0;
@@ -21,7 +21,7 @@ public:
 
     Ref<TextField> txtModel, txtWeapon, txtMap, txtRule, txtTarget, txtTime, txtAdd, txtBalance; // captions
     Ref<DropList2> btnModel, btnWeapon, btnMap, btnRule, btnTarget, btnTime, btnAdd, btnBalance;
-    Ref<Sprite> mapPlace; // where the map's picture stands here
+    Ref<Sprite> mapPlace; // where this panel shows the map's picture
     RECORD(MorvaneRoomSetView, (BaseObject),
            (txtModel, txtWeapon, txtMap, txtRule, txtTarget, txtTime, txtAdd, txtBalance, btnModel, btnWeapon, btnMap,
             btnRule, btnTarget, btnTime, btnAdd, btnBalance, mapPlace))
