@@ -6,17 +6,18 @@ namespace qm {
 class ModelView;
 class PlayerVO;
 
-/// A player's figure with weapon and adornments, or a weapon alone, to be turned. Lengths are those of `ModelView`.
+/// A player's figure with weapon and adornments, or a weapon alone. Both can be turned. Lengths are in the units of
+/// `ModelView`.
 class Role3DView : public BaseObject {
 public:
     static constexpr int32_t WEAPON_MODE = 1, ROLE_MODE = 2;
 
-    /// `frameNum` above 0: that many pictures are made and then repeated.
+    /// If `frameNum` is above 0, that many pictures are drawn once and then repeated.
     Role3DView(const Ref<PlayerVO>& player, const std::string& weaponId, int32_t mode = ROLE_MODE,
                int32_t frameNum = 90, int32_t width = 300, int32_t height = 300, double cameraDist = 170,
                double viewScale = 0.55);
 
-    /// Adornments by id; -1 is an empty place. Without headgear he wears that of his side.
+    /// `adornments`: their ids, -1 for an empty place. Without headgear, the figure wears that of its team.
     void refreshRole(int32_t roleId, const std::string& weaponId, const std::vector<int32_t>& adornments = {});
     void setTeam(int32_t team); // 1 or 2
 

@@ -11,7 +11,7 @@ class PropsVO;
 class WeaponVO;
 struct LmtPrpsIf;
 
-/// The catalogue in the pools that a store's tabs choose from.
+/// The store's catalogue, in the lists from which the tabs choose their goods.
 struct StoreGoods {
     using Goods = GoodsFilter::Goods;
     Goods all, weapons, equipment, props;
@@ -19,7 +19,7 @@ struct StoreGoods {
     void fill(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
               const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CharacterVO>>& characters,
               const HashMap<Ref<EvilVO>>& evils, const HashMap<Ref<EquipmentVO>>& equipments);
-    /// Sets how many are left of goods of a limited number.
+    /// Sets how many pieces are left of goods that are sold in a limited number.
     void setLimits(const Ref<LmtPrpsIf>& limitProps) const;
 };
 

@@ -103,7 +103,7 @@ void StoreListView::onMainTab(int index) {
     filter();
 }
 
-/// Opens the sub-tab to which a list of kinds belongs.
+/// Called when the player presses a list of kinds: opens the sub-tab to which that list belongs.
 void StoreListView::onKinds(int32_t mainTab, int32_t subTab) {
     if (tabMainType->index() == mainTab && tabSubType->index() != subTab) tabSubType->setIndex(subTab);
 }

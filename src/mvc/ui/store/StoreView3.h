@@ -20,7 +20,8 @@ class StoreView3 : public BaseObject {
 public:
     StoreView3() : BaseObject("ui.ShopNewView", true, true) {}
 
-    /// Fills the store with the catalogue, by kinds. `limitProps`: what is left of goods of a limited number.
+    /// Fills the store with the catalogue. `limitProps`: how many pieces are left of goods that are sold in a limited
+    /// number.
     void initData(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
                   const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CharacterVO>>& characters,
                   const HashMap<Ref<EvilVO>>& evils, const HashMap<Ref<EquipmentVO>>& equipments,

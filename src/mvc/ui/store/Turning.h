@@ -9,8 +9,8 @@ class BaseObject;
 class Button;
 class Role3DView;
 
-/// Turns a preview: by dragging anywhere on its panel, and by two buttons, of which one stays lit while it turns that
-/// way.
+/// Lets the player turn a preview: by dragging on its panel, or by two buttons, each of which starts and stops the
+/// turning in one direction.
 class Turning : public Object {
 public:
     Turning(const Ref<BaseObject>& panel, const Ref<Role3DView>& view, const Ref<Button>& left,

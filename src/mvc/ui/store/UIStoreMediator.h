@@ -9,7 +9,7 @@ class Purchase;
 class Question;
 class WeaponVO;
 
-/// The store of the desktop lobby. On every edition it also sells single goods that a screen asks for, asks into which
+/// The store of the desktop lobby. In both lobbies it also sells single goods that a screen asks for, asks into which
 /// package a new weapon goes, and offers the way to recharge when the player lacks paid currency.
 class UIStoreMediator : public BaseMediator {
 public:

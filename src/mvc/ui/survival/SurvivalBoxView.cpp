@@ -160,7 +160,7 @@ void SurvivalBoxView::step(Row& row) {
     }
 }
 
-/// Writes the name of what was in the box below it.
+/// Writes below an opened box the name of what was inside.
 void SurvivalBoxView::place(const Row& row, size_t index) {
     constexpr uint32_t won = 0x2CFD10, other = 0xA0B1AE;
     constexpr double width = 132, height = 22;

@@ -78,7 +78,7 @@ void SurvivalChangeView::onRow(const Ref<SurviveChangeItem>& row, int index) {
     row->show(rowOf(SurvivalConfig::s().converts, index), states_.at(static_cast<size_t>(index)));
 }
 
-/// Marks an exchange as done and updates the number of cards, of which it has used some.
+/// Marks an exchange as done, and shows how many cards are left.
 void SurvivalChangeView::reset(const Ref<ConvertReward>& cr) {
     for (size_t i = 0; i < states_.size(); ++i) {
         const Ref<ConvertReward> row = rowOf(SurvivalConfig::s().converts, static_cast<int>(i));

@@ -10,7 +10,7 @@ class PicContainer;
 class TextButton;
 class TextTab;
 
-/// Goods for survival cards.
+/// Goods that the player can get for survival cards.
 class SurviveChangeItem : public BaseObject {
 public:
     explicit SurviveChangeItem(const Skin& skin) : BaseObject(skin, true, true) {}
@@ -28,7 +28,8 @@ private:
     Ref<ConvertReward> cr_;
 };
 
-/// What survival cards buy. Its data are the states of all exchanges: 0 can't be had, 1 done, 2 can be had.
+/// The list of goods for survival cards. Its user data are the states of all exchanges: 0 not possible, 1 done, 2
+/// possible.
 class SurvivalChangeView : public BaseObject {
 public:
     explicit SurvivalChangeView(const Skin& skin) : BaseObject(skin, true, true) {}
@@ -47,7 +48,7 @@ private:
     std::vector<int32_t> states_;
 };
 
-/// Something that a box may hold.
+/// Goods that a reward box may hold.
 class SurvivalAwardItem : public BaseObject {
 public:
     explicit SurvivalAwardItem(const Skin& skin) : BaseObject(skin, false, true) {}
@@ -58,7 +59,7 @@ public:
     RECORD(SurvivalAwardItem, (BaseObject), (itemImage, txtName))
 };
 
-/// What each kind of box may hold.
+/// Lists what each kind of reward box may hold.
 class SurvivalAwardView : public BaseObject {
 public:
     explicit SurvivalAwardView(const Skin& skin) : BaseObject(skin, true, true) {}

@@ -25,7 +25,7 @@ void UISurvivalBoxMediator::showView(const Value& body) {
     UIManager& ui = uiManager();
     if (ui.survivalBox) return;
     const Ref<SurvivalBoxView> view = ui.survivalBox = make<SurvivalBoxView>(body.as<BattleResultVo>());
-    centreOnStage(view, places::SCALE); // made for the smaller lobby
+    centreOnStage(view, places::SCALE); // drawn for a lobby of 1280 x 720
     ui.stage()->add(view);
     LogicMediatorManager::instance().createMediator<SurvivalBoxMediator>(SurvivalBoxMediator::NAME);
 }

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The rewards of the survival mode.
+/// Opens and closes the popup with the rewards of the survival mode.
 class UISurvivalRewardMediator : public PopupMediator {
 public:
     static constexpr const char* NAME = "UISurvivalRewardMediator";

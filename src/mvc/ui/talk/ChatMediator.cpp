@@ -114,7 +114,7 @@ void ChatMediator::onSend(ChatEvent& event) {
     if (const Ref<ITalkView>& panel = uiManager().talkView) panel->setMessage(line);
 }
 
-/// Takes a horn from the smallest stack: each line to the whole world uses one.
+/// Takes one horn, the price of a line to the world channel, from the smallest stack.
 bool ChatMediator::useHorn() {
     auto& props = warehouseProxy()->props;
     Ref<PropsVO> smallest;

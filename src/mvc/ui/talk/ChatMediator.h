@@ -6,7 +6,7 @@ namespace qm {
 class ChatEvent;
 
 /// Connects the chat panels with the chat model: sends lines from the lobby's panel, and shows each line there and in a
-/// battle's chat. Receives lines of others from when the first panel is shown.
+/// battle's chat. Receives the lines of other players once the first panel is shown.
 class ChatMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "ChatMediator";

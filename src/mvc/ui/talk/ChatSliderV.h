@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The chat's scroll bar, which grows with it.
+/// The chat's scroll bar, whose length follows the chat's height.
 class ChatSliderV : public SliderV {
 public:
     static constexpr double SLIDER_MIN_SIZE = 30;
@@ -13,7 +13,7 @@ public:
     void setSliderH(double height);
     double percent() const { return percent_; } // 0 at the top, 1 at the bottom
     void setPercent(double percent);
-    double curPercent() const; // where the cursor is
+    double curPercent() const; // present place of the knob, 0 to 1
 
 private:
     double percent_ = 0;

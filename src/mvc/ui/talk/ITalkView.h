@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The lobby's chat panel: an event dispatcher too, which sends `ChatEvent`s.
+/// The lobby's chat panel. Its implementations are event dispatchers, too, and send `ChatEvent`s.
 class ITalkView {
 public:
     virtual ~ITalkView() = default;
@@ -12,7 +12,7 @@ public:
     virtual void setMessage(const Value& line) = 0;
     /// Opens the talk with one player.
     virtual void setSiliao(const std::string& name, const std::string& account, int32_t quality, int32_t level) = 0;
-    virtual void updataShowState() = 0; // folds the panel where a screen needs its place
+    virtual void updataShowState() = 0; // folds the panel if the present screen needs its place
 };
 
 } // namespace qm

@@ -35,7 +35,7 @@ constexpr Look looks[] = {{Kinds::F_TEAM, "chat_3", Kinds::MORVANE_CHAT_TEAM_COL
 const PlayerVO& self() { return *QMGameEngine::s().chaPlayer; }
 bool isSystem(const ChatVO& line) { return line.status == Kinds::SYS || line.status == Kinds::SYS_SHOOTING; }
 
-/// The account of a private line's other side.
+/// Returns the account of the other player in a private line.
 const std::string& partnerOf(const ChatVO& line) { return line.id == self().account ? line.tid : line.id; }
 
 std::string coloured(std::string_view colour, const std::string& markup) {
@@ -98,7 +98,7 @@ void MorvaneChatView::setMessage(const Value& said) {
     }
     if (!said.as<ChatVO>()) keep(line);
     if (shows(*line)) showLine(*line);
-    constexpr int many = 100; // lines; the text field never drops any, so it is filled anew
+    constexpr int many = 100; // lines; then the field is filled anew, because it never drops old ones
     if (_drawn > many) setContents(_worldStatus, _targetID);
     resetScroll();
 }

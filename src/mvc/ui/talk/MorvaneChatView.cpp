@@ -369,7 +369,7 @@ void MorvaneChatView::promptSiliao(const std::string& account) {
     if (_state != STATE_HIDE) imgNew->setVisible(true);
 }
 
-/// A name and an account, parted by the last "#".
+/// Opens the menu of a player whose name was clicked. `link`: name and account, separated by the last "#".
 void MorvaneChatView::onLink(const std::string& link) {
     const size_t cut = link.rfind('#');
     const Ref<Stage> on = stage();

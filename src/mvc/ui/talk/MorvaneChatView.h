@@ -19,8 +19,8 @@ class TextButton;
 class VChatList;
 struct Siliao;
 
-/// The lobby's chat: its lines by channel, talks with single players as tabs, and the input. Folded it is a bar. Sends
-/// `ChatEvent`s with lines to be sent, and when it has refused one.
+/// The lobby's chat: its lines by channel, private talks as tabs, and the input. Folded, it is only a bar. Sends
+/// `ChatEvent`s: the lines that the player has typed, or why a line was refused.
 class MorvaneChatView : public BaseObject, public ITalkView {
 public:
     static constexpr int32_t STATE_HIDE = 0, STATE_MIN = 1, STATE_MAX = 2;
@@ -61,7 +61,7 @@ private:
     void resetScroll();
     void layOut();
     void fold(bool folded);
-    void showTalks(); // the row of talks' tabs, or, if there are none, more lines
+    void showTalks(); // shows the tabs of private talks; without talks, lines take their place
 
     // --- Talks ---------------------------------------------------------------------------------------------------
     void onSiliaoRow(const Ref<BaseObject>& row, int index);

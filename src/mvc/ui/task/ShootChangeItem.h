@@ -24,7 +24,7 @@ public:
     const Ref<ShootChangeItemVO>& info() const { return item_; }
     bool changeEnable() const { return changeEnable_; }
     void setChangeEnable(bool on);
-    double cdTime() const { return cdTime_; } // server time at which it has cooled down
+    double cdTime() const { return cdTime_; } // server time from which the exchange is possible again
     void setCdTime(double time);
 
     RECORD(ShootChangeItem, (BaseObject), (imgGun, txtName, btnBg, tip))

@@ -16,7 +16,7 @@ public:
     RECORD(ShootRewardItem, (BaseObject), (txtName))
 };
 
-/// What several bullets have won at once. Sends "close".
+/// Shows the prizes of several bullets that were fired at once. Sends "close".
 class ShootRewardView : public BaseObject {
 public:
     explicit ShootRewardView(const std::vector<Value>& rewards)

@@ -6,7 +6,7 @@ namespace qm {
 class PicContainer;
 class ShootAwardVO;
 
-/// A prize on the board.
+/// A prize on the board of the shooting range.
 class ShootingItem : public BaseObject {
 public:
     explicit ShootingItem(const Skin& skin) : BaseObject(skin, true, true) {}
@@ -33,7 +33,7 @@ private:
     bool isNew_ = false;
 };
 
-/// The board: sixteen prizes in a ring, of which one glows.
+/// The board of the shooting range: sixteen prizes in a ring, of which one glows.
 class ShootRotary : public BaseObject {
 public:
     static constexpr int32_t SLOTS = 16;

@@ -252,7 +252,7 @@ void ShootingView::stopFire() {
     btnFire->setDisable(false);
 }
 
-/// While the light runs, the popup takes no pointer.
+/// Makes the popup ignore the pointer while the light runs.
 void ShootingView::holdPopup(bool on) {
     if (const auto popup = parentObject.lock()) popup->setInteractiveEnable(!on);
 }
@@ -298,7 +298,8 @@ void ShootingView::onPointer() {
     sendNotification(Names::DISPOSE_FRIEND_TIP);
 }
 
-/// A winner's name, account and portal. The name may hold the separator.
+/// Opens the menu of a winner whose name was clicked. The link holds name, account and portal, separated by "#", which
+/// the name may contain, too.
 void ShootingView::onLink(TextEvent& event) {
     std::vector<std::string> parts = split(event.text, "#");
     if (parts.size() < 3) return;

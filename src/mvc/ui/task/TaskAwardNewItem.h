@@ -7,7 +7,7 @@ class GoodsTip;
 class PicContainer;
 class TextButton;
 
-/// What medals are exchanged for, once a day.
+/// Goods that the player can get for medals, once a day.
 class TaskAwardNewItem : public BaseObject {
 public:
     explicit TaskAwardNewItem(const Skin& skin) : BaseObject(skin, true, true) {}

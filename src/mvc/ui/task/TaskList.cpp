@@ -69,7 +69,7 @@ void TaskList::selectItemByIndex(int index) {
 void TaskList::selectItem(const Ref<TaskNewItem>& row) {
     if (!row->selected()) return refresh();
     const Ref<TaskNewItem> before = std::exchange(selected_, row);
-    if (before && before != row) before->setSelected(false); // calls this again, which lays out the rows
+    if (before && before != row) before->setSelected(false); // calls this function again, which lays out the rows
     else refresh();
 }
 

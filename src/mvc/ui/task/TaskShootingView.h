@@ -57,7 +57,7 @@ protected:
     void built() override;
 };
 
-/// The range. Asks for its figures whenever its tab is chosen.
+/// The shooting range. Requests its data whenever its tab is chosen.
 class TaskShootingView2 : public TaskRangePopup {
 protected:
     void built() override;

@@ -39,7 +39,7 @@ void UITaskMediator::showRange() {
     view = make<TaskShootingView2>();
     LogicMediatorManager::instance().createMediator<TaskMediator>(TaskMediator::NAME);
     view->tab->setIndex(-1);
-    view->tab->setIndex(0); // makes the view ask for its figures
+    view->tab->setIndex(0); // makes the view request its data
     uiManager().addPopup(view);
 }
 

@@ -11,7 +11,7 @@ class TextButton;
 struct GfSpIfR;
 struct TBtls;
 
-/// What the clan has done lately, and what that earns. Its user data is a `TBtls`.
+/// The clan's recent battles and activity, and the gifts that the activity earns. Its user data is a `TBtls`.
 class TeamActivePanel : public BaseObject {
 public:
     explicit TeamActivePanel(const Skin& skin = {}) : BaseObject(skin, true, true) {}

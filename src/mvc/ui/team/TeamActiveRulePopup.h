@@ -8,7 +8,8 @@ class Button;
 class SliderV;
 class TextButton;
 
-/// An identity, with the activity that it takes. Its user data is a `TeamMemberIdentityVO`.
+/// An identity (a title for active members), with the activity that it takes. Its user data is a
+/// `TeamMemberIdentityVO`.
 class TeamActiveRuleItem : public BaseObject {
 public:
     explicit TeamActiveRuleItem(const Skin& skin) : BaseObject(skin, true, true) {}

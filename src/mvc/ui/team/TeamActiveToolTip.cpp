@@ -13,7 +13,7 @@ TeamActiveToolTip& TeamActiveToolTip::instance() {
     return *perWorker<Held>().tip;
 }
 
-/// Opaque: it hangs over the list of battles.
+/// Makes the tip opaque, because it covers the list of battles.
 void TeamActiveToolTip::built() {
     ActivityTip::built();
     bg->setAlpha(1);

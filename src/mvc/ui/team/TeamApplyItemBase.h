@@ -7,7 +7,7 @@ namespace qm {
 class PicContainer;
 class TextButton;
 
-/// A player who wants to join the clan, a `PIf`. The buttons are the derived class's.
+/// A player who wants to join the clan, a `PIf`. Derived classes provide the buttons.
 class TeamApplyItemBase : public BaseObject {
 public:
     static constexpr int32_t AGREE = 0, REFUSE = 1;

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The applicants of the present clan screen, who can also be answered all at once.
+/// The players who want to join the clan, for the present clan screen. All of them can be answered at once.
 class TeamApplyManagePopup : public TeamApplyPopupBase {
 public:
     explicit TeamApplyManagePopup(const List<Ref<PIf>>& players)

@@ -5,7 +5,7 @@ namespace qm {
 
 class TextButton;
 
-/// What founding a clan takes, for players without one.
+/// Shows players without a clan what it takes to found one.
 class TeamCreateView : public BaseObject {
 public:
     explicit TeamCreateView(const Skin& skin = {}) : BaseObject(skin, true, true) {}

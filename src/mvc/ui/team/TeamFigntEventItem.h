@@ -13,7 +13,7 @@ public:
 
     Ref<BaseObject> iconWin, iconLose;
     Ref<TextField> txtWinTimes, txtWin, txtTeamName0, txtVs, txtMode, txtTeamName1, txtTime;
-    Ref<SliceContainer> bg; // lost, won
+    Ref<SliceContainer> bg; // backgrounds of a lost and a won battle
     RECORD(TeamFigntEventItem, (BaseObject),
            (iconWin, iconLose, txtWinTimes, txtWin, txtTeamName0, txtVs, txtMode, txtTeamName1, txtTime, bg))
 };

@@ -20,7 +20,7 @@ public:
 
 protected:
     void built() override;
-    /// Whether the post has the right of `TeamDutyConfig`.
+    /// Whether the post has the right, a `RIGHT_...` of `TeamDutyConfig`.
     virtual bool allows(int32_t post, int32_t right) const = 0;
 
 private:

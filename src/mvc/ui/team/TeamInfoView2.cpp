@@ -24,7 +24,7 @@ void TeamInfoView2::setUserData(const Value& detail) {
     if (const auto clan = detail.as<TIfR>(); clan && clan->tid > 0) showLevel(*clan);
 }
 
-/// The bar goes from the level's honour to that of the next one.
+/// The bar goes from the honour of the present level to that of the next.
 void TeamInfoView2::showLevel(const TIfR& clan) {
     const int32_t level = TeamLevelConfig::getLvByHonor(clan.hnr);
     const int32_t from = TeamLevelConfig::getHonorByLv(level);

@@ -5,7 +5,7 @@ namespace qm {
 
 class ScaleBar;
 
-/// The own clan with its level.
+/// The player's own clan, with its level.
 class TeamInfoView2 : public TeamInfoBase {
 public:
     explicit TeamInfoView2(const Skin& skin = {}) : TeamInfoBase(skin) {}

@@ -69,7 +69,8 @@ void TeamListBase::onNext() {
     }
 }
 
-/// Goes back by the largest chunk, since the last one of a list may be short.
+/// Goes back a page. From the first page of a chunk, goes back by the size of the largest chunk so far, because the
+/// present chunk may be the short last one.
 void TeamListBase::onPrevious() {
     if (!_chunk) return;
     if (_index > 0) {

@@ -13,7 +13,8 @@ struct MbMgR;
 struct UserID;
 
 /// Answers the requests of the clan screen, which must be in its slot when this mediator is registered. Exists as long
-/// as the screen. A server's reply that arrives later still takes the money and informs the player.
+/// as the screen. If a reply arrives after the screen has closed, the price is still subtracted and the player
+/// informed.
 class TeamMediator : public PlayerMenuMediator {
 public:
     static constexpr const char* NAME = "TeamMediator";

@@ -5,7 +5,7 @@ namespace qm {
 
 class TextLinkButton;
 
-/// An application of the player's, an `ApyIf`, until it lapses.
+/// An application of the player to a clan, an `ApyIf`, with the time until it expires.
 class TeamMyApplyItem : public BaseObject {
 public:
     explicit TeamMyApplyItem(const Skin& skin) : BaseObject(skin, true, true) {}

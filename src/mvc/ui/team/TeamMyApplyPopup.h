@@ -9,7 +9,7 @@ class TeamMyApplyItem;
 class TextButton;
 struct ApyIf;
 
-/// Where the player has applied. Its user data is a list of `ApyIf`.
+/// The clans to which the player has applied. Its user data is a list of `ApyIf`.
 class TeamMyApplyPopup : public BaseObject {
 public:
     TeamMyApplyPopup() : BaseObject("ui.TeamMyApplyPopup", true, true) {}

@@ -17,7 +17,7 @@ public:
     TeamPlayerItemBase(const Skin& skin, const char* manages) : BaseObject(skin, true, true), _manages(manages) {}
     void setUserData(const Value& member) override;
     const Ref<MIf>& memberData() const { return _member; }
-    void setHasMemberRight(bool on); // the player may manage this one
+    void setHasMemberRight(bool on); // true: the player may manage this member
     bool hasMemberRight() const;
     void destroy() override;
 

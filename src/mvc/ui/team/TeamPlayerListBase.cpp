@@ -59,7 +59,7 @@ void TeamPlayerListBase::addMember(const Ref<PIf>& player) {
     member->uid = player->uid;
     member->dn = player->t == ONLINE ? ONLINE : toInt32((QMGameEngine::getServerTime() - player->t) / DateUtil::DAY);
     if (const auto identities = TeamMemberIdentityConfig::getAll(); !identities.empty())
-        member->idt = identities.front()->identity; // that of members without any activity
+        member->idt = identities.front()->identity; // the identity of members without any activity
     _detail->pIfs.push(member);
     setUserData(_detail);
 }

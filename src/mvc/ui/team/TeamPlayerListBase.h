@@ -11,13 +11,14 @@ struct PIf;
 struct TIfR;
 struct TpIfR;
 
-/// The clan's members, and the ways out of it. Its user data is a `TIfR`. The list's rows are the derived class's.
+/// The clan's members, with the buttons to leave the clan or to dissolve it. Its user data is a `TIfR`. Derived classes
+/// provide the rows.
 class TeamPlayerListBase : public BaseObject {
 public:
     explicit TeamPlayerListBase(const Skin& skin = {}) : BaseObject(skin, true, true) {}
     void setUserData(const Value& detail) override;
     const Ref<TIfR>& teamInfo() const { return _detail; }
-    virtual void setTeamPlayer(const Ref<TpIfR>& player); // whose rights count; shared with the clan screen
+    virtual void setTeamPlayer(const Ref<TpIfR>& player); // the player's own rights, shared with the clan screen
     void addMember(const Ref<PIf>& player);
 
     Ref<TextButton> btnQuit, btnDismiss;

@@ -10,7 +10,7 @@ class Slice;
 class TeamEvents;
 class TeamPlayerPostPanel;
 
-/// A member's post, and gifts for him: what the player's rights allow.
+/// Changes a member's post and gives him gifts, as far as the player's rights allow.
 class TeamPlayerManagerPopup : public BaseObject {
 public:
     explicit TeamPlayerManagerPopup(const Ref<MIf>& member)

@@ -23,7 +23,7 @@ namespace {
 enum Column { LEVEL, POST, IDENTITY, ACTIVE, LAST_SEEN, COLUMNS };
 constexpr int32_t ONLINE = -1;
 
-/// Compares two members by a column. Above 0: `a` comes first if the column is sorted from its top.
+/// Compares two members by a column. Returns more than 0 if `a` ranks higher.
 int32_t lead(Column column, const MIf& a, const MIf& b) {
     switch (column) {
     case LEVEL: return a.l - b.l;
@@ -127,7 +127,8 @@ void TeamPlayerPanel::onHeader(int column) {
     sort();
 }
 
-/// Sorts by the header that was clicked last. It toggles only after its handler, so later calls use the opposite order.
+/// Sorts by the header that was clicked last. The header toggles only after its handler, so later calls without a click
+/// use the opposite order.
 void TeamPlayerPanel::sort() {
     const Ref<TextButton> by = header(_column);
     const bool fromTop = !by->selected();

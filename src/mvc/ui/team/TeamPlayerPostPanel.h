@@ -6,14 +6,14 @@ namespace qm {
 
 struct MIf;
 
-/// A post in the menu, with how many hold it.
+/// A post in the drop-down list, with the number of members who hold it.
 class PostDropItem : public DropList2Item {
 public:
     explicit PostDropItem(const Skin& skin) : DropList2Item(skin) {}
     void setUserData(const Value& post) override;
 };
 
-/// A member's post: gives another one, dismisses, hands the clan over. Its user data is an `MIf`.
+/// Gives a member another post, dismisses him, or hands the clan over to him. Its user data is an `MIf`.
 class TeamPlayerPostPanel : public TeamPostPanel {
 public:
     explicit TeamPlayerPostPanel(const Skin& skin) : TeamPostPanel(skin) {}

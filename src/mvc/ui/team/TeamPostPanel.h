@@ -30,7 +30,7 @@ protected:
     explicit TeamPostPanel(const Skin& skin) : BaseObject(skin, true, true) {}
     void built() override;
     void setPosts(const std::vector<Ref<TeamDutyVO>>& posts);
-    int32_t chosen() const; // post; 0 when there is none to choose
+    int32_t chosen() const; // the chosen post; 0 if there is none to choose
 
 private:
     void showRights();

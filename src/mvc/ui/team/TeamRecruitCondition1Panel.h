@@ -7,7 +7,8 @@ class DropListCustom;
 class TeamRecruitCondition2Panel;
 class TextButton;
 
-/// Asks how long the clan's notice is to run, and shows what that costs. Its user data is the present notice, or null.
+/// Asks how long the clan's recruiting notice is to run, and shows what that costs. Its user data is the present
+/// notice, or null.
 class TeamRecruitCondition1Panel : public BaseObject {
 public:
     explicit TeamRecruitCondition1Panel(const Skin& skin = {}) : BaseObject(skin, true, true) {}

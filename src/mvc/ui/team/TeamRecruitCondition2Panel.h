@@ -35,7 +35,7 @@ private:
     void reset();
 };
 
-/// Asks the clan screen to call the notice off.
+/// Asks the clan screen to withdraw the clan's recruiting notice.
 void cancelRecruit();
 
 } // namespace qm

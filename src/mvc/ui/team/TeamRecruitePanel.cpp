@@ -49,7 +49,7 @@ void TeamRecruitePanel::built() {
     btnEligible->clickHandler = bind(this, &TeamRecruitePanel::onEligible);
 
     btnAuction->setLabel(lang("rankAuction"));
-    btnAuction->setVisible(false); // places aren't sold
+    btnAuction->setVisible(false); // places in the list aren't sold
     const struct {
         Ref<TextButton> button;
         const char *key, *opens;

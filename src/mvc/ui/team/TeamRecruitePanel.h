@@ -10,8 +10,8 @@ class TextButton;
 struct RcutIf;
 struct TpIfR;
 
-/// Clans that look for members: who has no clan applies here, who has one publishes its notice. Its user data is a list
-/// of `RcutIf`.
+/// Clans that look for members: players without a clan apply here, the others publish their own clan's notice. Its user
+/// data is a list of `RcutIf`.
 class TeamRecruitePanel : public BaseObject {
 public:
     explicit TeamRecruitePanel(const Skin& skin = {}) : BaseObject(skin, true, true) {}

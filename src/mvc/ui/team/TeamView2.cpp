@@ -71,8 +71,8 @@ void TeamView2::showBattleHall() {
     infoView->setVisible(false);
 }
 
-/// Called when another page takes the place of the squads' hall. Sets the scene as if the menu had opened that page: it
-/// gets the chat's place, and the way back leads to the hall.
+/// Called when another page takes the place of the squads' hall. Sets the scene as if the menu had opened that page:
+/// the chat makes room for it, and the way back leads to the hall.
 void TeamView2::coverHall() {
     teamGuardInfo->setVisible(false);
     infoView->setVisible(true);

@@ -14,16 +14,16 @@ struct TBtls;
 struct TIfsR;
 struct UserID;
 
-/// The clan screen: what founding takes, or the own clan, beside the pages of the right panel. It sends `TeamEvents`,
-/// whose answers come back by the operations below.
+/// The clan screen: what it takes to found a clan, or the player's own clan, beside the pages of the right panel. Sends
+/// its requests as `TeamEvents`; the functions below take the answers.
 class TeamView2 : public TeamViewBase {
 public:
     TeamView2() : TeamViewBase("ui.BGroupView1") {}
 
     /// Fills the screen for the player and his clan, if any. `initTab` 4 shows the squads.
     void initData(const Ref<TpIfR>& teamInfo, int32_t initTab = 0);
-    bool hasRight(int32_t rightId) const;     // of `TeamDutyConfig`
-    int32_t getNumOfPost(int32_t post) const; // members who hold it
+    bool hasRight(int32_t rightId) const;     // a `RIGHT_...` of `TeamDutyConfig`
+    int32_t getNumOfPost(int32_t post) const; // number of members who hold the post
     void showBattleHall();
 
     // --- Answers -------------------------------------------------------------------------------------------------

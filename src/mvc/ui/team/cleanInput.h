@@ -4,8 +4,8 @@
 
 namespace qm {
 
-/// Makes the field an input whose text loses forbidden words and markup as it is typed. A view's handler may hear
-/// "change" as well.
+/// Makes the field an input that removes forbidden words and markup while the player types. The view may listen to
+/// "change", too.
 inline void takeCleanText(const Ref<TextField>& input, int longest) {
     input->setEditable(true);
     input->setSelectable(true);

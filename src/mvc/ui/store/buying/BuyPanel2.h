@@ -8,8 +8,8 @@ class DropList2;
 class PicContainer;
 class TextButton;
 
-/// Asks for how long or how many goods to buy or renew. Sends "BUY" or "CANCEL"; its owner checks the balance and
-/// closes it.
+/// Asks for how long, or how many, goods are to be bought or renewed. Sends "BUY" or "CANCEL"; the panel's owner checks
+/// the balance and closes the panel.
 class BuyPanel2 : public BaseObject {
 public:
     static constexpr int32_t BUY = 0, RENEW = 1; // what its button says

@@ -16,8 +16,8 @@ class TextButton;
 class Turning;
 class WeaponVO;
 
-/// Buys a weapon: shows it from all sides, with its ratings, and asks for how long. With the list in which it stands
-/// the player can go on to the other weapons. Sends "BUY" or "CANCEL"; its owner checks the balance and closes it.
+/// Buys a weapon: shows it from all sides, with its ratings, and asks for how long. If `list` is given, the player can
+/// go on to the other weapons in it. Sends "BUY" or "CANCEL"; the view's owner checks the balance and closes the view.
 class BuyWeaponView : public BaseObject {
 public:
     /// `original`: sell at the regular price, not at that of a present offer.

@@ -14,7 +14,7 @@ class StoreEvent;
 /// Buys goods, one purchase at a time: asks for how long, checks the balance, buys, and offers to wear a new character.
 class Purchase : public Object, ModelAccess {
 public:
-    /// `question`: the owner's, so that only one question is open at a time.
+    /// `question`: shared with the owner, so that only one question is open at a time.
     explicit Purchase(const Ref<Question>& question) : question_(question) {}
 
     /// Opens the desktop lobby's panel, after the player has unlocked the warehouse if need be. `list`: the goods that

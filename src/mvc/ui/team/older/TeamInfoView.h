@@ -4,7 +4,7 @@
 
 namespace qm {
 
-/// The own clan on the older screen, where both leaders may do everything.
+/// The player's own clan on the older screen, where the leader and his deputy may do everything.
 class TeamInfoView : public TeamInfoBase {
 public:
     explicit TeamInfoView(const Skin& skin = {}) : TeamInfoBase(skin) {}

@@ -5,7 +5,7 @@ namespace qm {
 
 class TeamItem;
 
-/// The clans of the older screen. Whoever has none applies here.
+/// The clans of the older screen, to which players without a clan can apply.
 class TeamListView : public TeamListBase {
 public:
     explicit TeamListView(const Skin& skin = {}) : TeamListBase(skin) {}

@@ -11,7 +11,7 @@ class TeamPlayerView : public TeamPlayerListBase {
 public:
     explicit TeamPlayerView(const Skin& skin = {}) : TeamPlayerListBase(skin) {}
     void setTeamPlayer(const Ref<TpIfR>& player) override;
-    void managerMember(const Ref<UserID>& /*uid*/, int32_t /*oper*/) {} // the clan's next detail shows the change
+    void managerMember(const Ref<UserID>& /*uid*/, int32_t /*oper*/) {} // not needed: the next `TIfR` shows the change
 
     Ref<TextField> txtLevelT, txtNameT, txtPostT, txtOnlineT, txtOperationT;
     Ref<TextButton> btnApplyManage;

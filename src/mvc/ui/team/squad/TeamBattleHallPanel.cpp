@@ -19,14 +19,15 @@ void TeamBattleHallPanel::built() {
     btnJoin->setLabel(lang("quickJoin"));
     btnJoin->clickHandler = guarded(this, [this] {
         const auto event = make<TeamEvents>(TeamEvents::JOIN_SQUAD);
-        event->id = -1; // any
+        event->id = -1; // any squad
         dispatchEvent(event);
     });
     list->setRender(RenderClass::of<TeamBattleRoomItem>(), inRow);
     list->setEnableMouseWheel(true);
 }
 
-/// When turned on again, doesn't wait for an earlier answer: one that came while another page was open is lost.
+/// Turns the regular requests for the list on or off. When they are turned on again, an earlier answer is no longer
+/// awaited: if it came while another page was open, it is lost.
 void TeamBattleHallPanel::setEnable(bool on) {
     if (on && !_enable) _paused = false;
     _enable = on;

@@ -5,7 +5,7 @@ namespace qm {
 
 class TextLinkButton;
 
-/// A place in a squad of the hall: a member (`SdPIf`), the way in, or nothing.
+/// A place of a squad in the hall: shows a member (`SdPIf`), a button to join, or nothing.
 class TeamBattlePlayerItem : public BaseObject {
 public:
     static constexpr uint32_t NORMAL_COLOR = 0xFFFFFF, FIGHT_COLOR = 0x999999;

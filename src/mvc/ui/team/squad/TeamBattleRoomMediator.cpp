@@ -40,7 +40,7 @@ void TeamBattleRoomMediator::onRegister() {
         [this](const char* event, auto handler) { _battleRoomView->addEventListener(event, bind(this, handler)); });
     teamProxy()->addSquadBroadcast();
 }
-/// Doesn't end `addSquadBroadcast`, because the model follows the squad through its battle, too.
+/// Keeps receiving the squad's messages, because the model follows the squad through its battle, too.
 void TeamBattleRoomMediator::onRemove() {
     const Ref<TeamBattleRoomView> room = std::exchange(_battleRoomView, nullptr);
     if (!room) return;

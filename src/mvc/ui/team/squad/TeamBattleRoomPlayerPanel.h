@@ -12,8 +12,9 @@ class TextButton;
 struct LvSdBc;
 struct SdMBcIf;
 
-/// The squad's members, and what the player may do among them: the captain searches, the others get ready. The model
-/// shares its list of members, and may have changed it already. Sends `TeamEvents`.
+/// The squad's members, and what the player may do among them: the captain searches for opponents, the others get
+/// ready. The list of members is the model's own, so it may already contain the change that a call reports. Sends
+/// `TeamEvents`.
 class TeamBattleRoomPlayerPanel : public BaseObject {
 public:
     explicit TeamBattleRoomPlayerPanel(const Skin& skin) : BaseObject(skin, true, true) {}
@@ -57,7 +58,7 @@ private:
 
     List<Ref<SdMBcIf>> _players;
     bool _matching = false;
-    double _since = 0; // server time
+    double _since = 0; // start of the search (server time)
     ServerWatch _server;
 };
 

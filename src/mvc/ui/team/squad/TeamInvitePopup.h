@@ -6,7 +6,7 @@ namespace qm {
 class PicContainer;
 struct BTmt;
 
-/// A clan mate who may come into the squad, as `BTmt`.
+/// A clan mate who can be invited into the squad. Its user data is a `BTmt`.
 class TeamInviteItem : public BaseObject {
 public:
     explicit TeamInviteItem(const Skin& skin) : BaseObject(skin, true, true) {}
