@@ -118,7 +118,7 @@ void ActivityTip::layOut() {
              txtTip->textHeight() + PAD);
 }
 
-/// The arrow stays at its place; at the lobby's edge the box moves.
+/// Places the tip. If the box would pass the lobby's right edge, the box moves to the left, but the arrow stays.
 void ActivityTip::setPosition(int x, int y, int width, int height) {
     const double scale = UIManager::instance().lobbyScale(), middle = x + width / 2.0;
     setScale(scale);

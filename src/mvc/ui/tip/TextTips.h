@@ -4,11 +4,11 @@
 
 namespace qm {
 
-/// A text in a box above what it explains. One serves all:
+/// A tip: text in a box above the control that it explains. One instance serves all controls:
 ///
 ///     button->setTip(Ref<IToolTip>(&ChangeTip::instance()), text("teamSearchTip"));
 ///
-/// Made on a skin's child it is a label there, filled by `setData`.
+/// A skin's child can be a `ChangeTip`, too: a label that stays in its place and is filled by `setData`.
 class ChangeTip : public BaseObject, public IToolTip {
 public:
     static ChangeTip& instance();
@@ -33,7 +33,7 @@ protected:
     double rightEdge() const;         // x of the lobby's right edge on the stage
 };
 
-/// Hangs below what it explains, from its left edge on: for texts that a line cuts, limits, values.
+/// A tip below the control, aligned with its left edge. Shows limits, values, or the whole of a text that was cut off.
 class MailToolTip : public ChangeTip {
 public:
     static MailToolTip& instance();
@@ -44,7 +44,7 @@ protected:
     void layOut() override;
 };
 
-/// Marked-up text below, with an arrow at the middle of what it explains.
+/// A tip with markup below the control, with an arrow at the control's middle.
 class ActivityTip : public MailToolTip {
 public:
     static ActivityTip& instance();
@@ -61,7 +61,7 @@ protected:
     void layOut() override;
 };
 
-/// Marked-up text above a button of a battle's menus.
+/// A tip with markup above a button of a battle's menus.
 class BattleTips : public ChangeTip {
 public:
     static BattleTips& instance();

@@ -9,7 +9,7 @@ constexpr double marginX = 18, marginY = 6, gap = 4; // padding around the text;
 
 void TipView::show(std::string_view text, uint32_t colour) {
     auto area = make<VTextArea>(text, 528, 100, colour, 1, "Microsoft Yahei", 18);
-    TextFormat bold = area->format(); // thin letters are lost before a battle's walls
+    TextFormat bold = area->format(); // thin letters are hard to read over a battle
     bold.bold = true;
     area->setFormat(bold);
     area->setShadowFilter(1, 120, 0, 4, 2);

@@ -6,7 +6,7 @@
 
 namespace qm {
 
-/// A short message over everything else, on a dark ground as large as its letters. It lets the pointer through.
+/// A short message above everything else, on a dark background that fits the text. It lets the pointer through.
 class TipView : public BaseSprite {
 public:
     static constexpr uint32_t COLOR_GREEN = 0x00FF1E, COLOR_RED = 0xFF0000;

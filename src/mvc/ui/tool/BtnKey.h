@@ -4,7 +4,7 @@
 
 namespace qm {
 
-/// Shows what an action is called and the key that it is bound to. Selected, it waits for another one.
+/// Shows an action and the key that it is bound to. While selected, the button waits for a new key.
 class BtnKey : public TextButton {
 public:
     explicit BtnKey(const Skin& skin) : TextButton(skin) {}

@@ -6,7 +6,7 @@ namespace qm {
 class Button;
 class Progress;
 
-/// A slider from 0 to 1 that tells its value in percent above the knob.
+/// A slider from 0 to 1 that shows its value in percent above the knob.
 class SeekBar : public BaseObject {
 public:
     explicit SeekBar(const Skin& skin) : BaseObject(skin, true, true) {}

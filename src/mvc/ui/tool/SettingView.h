@@ -11,8 +11,8 @@ class TextButton;
 class TextTab;
 class ToolConfig;
 
-/// The settings of the desktop lobby: how pictures, sounds and the mouse are, whom the player wants to hear, and the
-/// keys. Nothing of it counts before it is saved: then it sends "SAVE" with the edited record.
+/// The settings of the desktop lobby: picture, sound, mouse, keys, and whether the player refuses invitations and
+/// private messages. Changes take effect only when the player saves them: then it sends "SAVE" with the edited record.
 class SettingView : public BaseObject {
 public:
     /// Edits a copy; a player without settings begins with the defaults.

@@ -24,7 +24,8 @@ constexpr struct {
     {&ToolConfig::right, "tooltip_right"},
 };
 
-/// The movements that no key is bound to. Each text ends with a separator, the last one loses it.
+/// Returns the names of the movements that no key is bound to. Each text ends with a separator, so the last character
+/// is cut off.
 std::string unboundMovements(const ToolConfig& settings) {
     std::string names;
     for (const auto& movement : movements) {

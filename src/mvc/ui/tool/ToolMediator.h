@@ -13,7 +13,7 @@ public:
     ToolMediator() : BaseMediator(NAME) {}
     void onRegister() override;
 
-    /// Takes over what was edited, and warns of movements that no key is left for.
+    /// Applies and saves the edited settings, and warns of movements without a key.
     void save(const Ref<ToolConfig>& settings);
 
 private:

@@ -66,7 +66,7 @@ void RankView::setTarget(int32_t category) {
     } values[] = {{5, "exp"}, {6, "achi_point"}, {7, "win_cnt"}, {8, "kill_numm"}, {9, "youxibi"}, {10, "winTimes"}};
     constexpr int32_t clans = 10;
     const auto row = std::ranges::find(values, category, [](const auto& value) { return value.category; });
-    if (row == std::end(values)) return; // 0 if only the squads' size has changed: the titles stay
+    if (row == std::end(values)) return; // 0: only the squads' size has changed, so the titles stay
     txtExpT->setText(text(row->value));
     txtNameT->setText(text(category == clans ? "team" : "nick_ame"));
     TextFormat format = txtNameT->format();

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The rankings.
+/// Opens and closes the rankings.
 class UITopMediator : public PopupMediator {
 public:
     static constexpr const char* NAME = "UITopMediator";

@@ -5,9 +5,9 @@ struct KeyboardEvent;
 
 namespace qm {
 
-/// Teaches the keyboard over a battle: one key after the other lights up and is told about, until it has been pressed.
-/// The first four steps are the movement keys, which show together. Whoever makes it puts it on the stage and starts
-/// it.
+/// Teaches the keyboard during a battle: one key after the other lights up and is explained until the player has
+/// pressed it. The first four steps are the movement keys, which are shown together. Put the new object on the stage,
+/// then call `start`.
 class KeyTutorial : public BaseObject {
 public:
     struct Step {

@@ -49,7 +49,7 @@ void save(int32_t step) { sendNotification(Names::TUTORIAL_SET_STEP, step); }
 
 UIManager& ui() { return UIManager::instance(); }
 
-/// Finds a control of a screen by its instance name. Empty while the screen isn't there.
+/// Finds a control of a screen by its instance name. Returns null while the screen isn't there.
 template <class View>
 Ref<DisplayObject> control(const Ref<View>& screen, std::string_view name) {
     const auto root = screen.template as<DisplayObject>();
@@ -103,7 +103,7 @@ void TutorialManager::init() {
     if (!stage()) return;
     on->addEventListener("enterFrame", guarded(this, [this] { tick(30); }));
     on->addEventListener("resize", guarded(this, [this] {
-                             if (stage()) show(); // the lobby, which has listened for longer, has adapted already
+                             if (stage()) show(); // the lobby, whose listener was added first, has adapted already
                          }));
 }
 
@@ -123,7 +123,7 @@ void TutorialManager::destroy() {
 void TutorialManager::tick(uint32_t) {
     if (!stage()) return;
     const int64_t now = Clock::runtimeMs(), passed = now - std::exchange(_seen, now);
-    const bool asked = _step > STEP_NAME && isAsked(); // until then the guide lies below popups anyway
+    const bool asked = _step > STEP_NAME && isAsked(); // up to `STEP_NAME` the guide lies below popups anyway
     setVisible(!asked);
     if (asked) return;
     _waited += passed;
@@ -373,8 +373,8 @@ void TutorialManager::cover(const Rect& hole) {
     add(_glow);
 }
 
-/// Shows a text in the bubble, at a place counted from the corner of the lobby's design rectangle, in lengths of the
-/// smaller lobby.
+/// Shows a text in the bubble. `x` and `y` are counted from the corner of the lobby's design rectangle, in pixels of a
+/// lobby of 1280 x 720.
 bool TutorialManager::say(const std::string& text, double x, double y) {
     const double scale = ui().lobbyScale() * places::SCALE;
     _bubble->setInfo(text);

@@ -66,7 +66,7 @@ private:
     void showPage(int32_t index); // a page about the ladder; any press leads on
     void onPress();
 
-    // --- What they show, where it lies by now; false without its control -----------------------------------------
+    // --- What they show, at the control's present place; false if the control is missing -------------------------
     enum class Side { LEFT, ABOVE, BELOW };
     bool show();
     void placePages();

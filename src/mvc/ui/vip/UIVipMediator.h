@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The membership. It opens when the server has told its present state.
+/// Opens the membership's screen once the server has sent the player's present membership.
 class UIVipMediator : public PopupMediator {
 public:
     static constexpr const char* NAME = "UIVipMediator";

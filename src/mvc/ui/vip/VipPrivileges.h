@@ -7,7 +7,7 @@ namespace qm {
 class BaseList;
 class PicContainer;
 
-/// What a privilege means, in a box that grows upwards from the privilege's corner. One serves all.
+/// Explains a privilege, in a box that grows upwards from the privilege's corner. One instance serves all privileges.
 class VipToolTip : public BaseObject, public IToolTip {
 public:
     static VipToolTip& instance();

@@ -25,8 +25,8 @@ protected:
     void built() override;
 };
 
-/// The player's membership: its tier and points, how long it lasts, and what it gives. It sends `VipEvent`s "open buy"
-/// and "open up"; whoever hears them opens the two dialogs.
+/// The player's membership: its tier and points, how long it lasts, and what it gives. Sends the `VipEvent`s "open buy"
+/// and "open up", whose listener opens the two dialogs.
 class VipView : public BaseObject {
 public:
     VipView() : BaseObject("ui.VipView2", true, true) {}
@@ -54,7 +54,7 @@ public:
     void openUpgrade(), destoryUpgrade();
     void destroy() override;
 
-    /// "3天5小时"; no more than two units. "" within the last minute.
+    /// Returns a duration such as "3天5小时" (3 days, 5 hours), with no more than two units; "" within the last minute.
     static std::string duration(double ms);
 
     RECORD(VipView, (BaseObject),

@@ -8,7 +8,8 @@ class PicContainer;
 class TextButton;
 class WeaponVO;
 
-/// A package's place for one kind of throwables. All but the first need the bag for them, which they offer to buy.
+/// A package's place for one kind of throwables. All places but the first need the bag for throwables, and offer to buy
+/// it.
 class BombPackageItem : public BaseObject {
 public:
     explicit BombPackageItem(const Skin& skin) : BaseObject(skin, true, true) {}

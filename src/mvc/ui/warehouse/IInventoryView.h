@@ -9,7 +9,7 @@ class PackageVO;
 class PropsVO;
 class WeaponVO;
 
-/// What the storage of the mobile lobby and the warehouse of the desktop one let their logic mediator do.
+/// What the logic mediator uses of the mobile lobby's storage and the desktop lobby's warehouse.
 class IInventoryView : public BaseObject {
 public:
     using BaseObject::BaseObject;

@@ -60,7 +60,7 @@ void UIWareHouseMediator::showWarehouse(const Value&) {
     model.checkTimeoutBag();
     SceneStateConstants::setFuState(SceneStateConstants::WAREHOUSE_STATE);
     if (!ui.warehouseView) {
-        sendNotification(Names::DISPOSE_RENE_LIST_VIEW); // it has the same logic mediator
+        sendNotification(Names::DISPOSE_RENE_LIST_VIEW); // the renewal list uses the same logic mediator
         ui.warehouseView = make<WarehouseView3>();
         LogicMediatorManager::instance().createMediator<WarehouseMediator>(WarehouseMediator::NAME);
         sendNotification(Names::STORE_RENDER_STOP); // pauses the store's figure: one preview is enough

@@ -240,7 +240,7 @@ void WarehouseMediator::closeRenewal() { uiManager().closePopup(renewal_); }
 void WarehouseMediator::renew(StoreEvent& event) {
     const Ref<CommodityVO> goods = event.prop;
     goods->priceIndex = event.index;
-    // Offers don't hold for renewals.
+    // Renewals cost the regular price, even during an offer.
     const Price price = Price::of(*goods, event.index, true);
     if (!price.payable()) {
         closeRenewal();

@@ -18,9 +18,9 @@ class WeaponVO;
 struct ChBTNaRe;
 struct ChNaRe;
 
-/// Does what the player asks for in the open storage or warehouse: checks it, asks back where it costs or destroys
-/// something, and redraws the screen once the model is done. Each question and each reply keeps the goods that it is
-/// about; whatever is asked for meanwhile doesn't change them.
+/// Does what the player asks for in the open storage or warehouse: checks each request, asks for confirmation if it
+/// costs or destroys something, and redraws the screen once the model is done. Each question and each reply keeps its
+/// own goods, so later requests don't change them.
 class WarehouseMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "WarehouseMediator";
@@ -35,7 +35,7 @@ private:
     // --- The screen ----------------------------------------------------------------------------------------------
     void init(bool first);
     void refreshCurPage();
-    Ref<WarehouseView3> desktop() const; // none in the mobile lobby
+    Ref<WarehouseView3> desktop() const; // null in the mobile lobby
     void resetSizes();
     /// Runs the operation at once, or after the player has unlocked the warehouse.
     void unlocked(const Function<void()>& operation);
@@ -86,7 +86,7 @@ private:
     void onShowLog();
     void onLock();
 
-    Ref<IInventoryView> screen_; // none once it is closed
+    Ref<IInventoryView> screen_; // null once it is closed
     int32_t package_ = 1;        // number of the package into which weapons go
     Ref<Question> question_, replaceQuestion_;
     Ref<BuyPanel2> renewal_;

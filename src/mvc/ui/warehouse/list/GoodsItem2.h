@@ -11,11 +11,11 @@ class SureConfirm;
 class TextButton;
 class WeaponVO;
 
-/// A tile for goods, given as `userData`: sold in a store, or owned, in the warehouse with marks and durability. What
-/// its buttons ask for it tells by bubbling events (`StoreEvent`, `WarehouseEvent`, `GoodsEvent`).
+/// A tile for goods, given as `userData`: goods for sale in a store, or owned ones, which have marks and durability in
+/// the warehouse. Its buttons send bubbling events (`StoreEvent`, `WarehouseEvent`, `GoodsEvent`).
 class GoodsItem2 : public BaseObject {
 public:
-    static constexpr int32_t STORE = 1, WAREHOUSE = 2; // any other scene: owned goods alone
+    static constexpr int32_t STORE = 1, WAREHOUSE = 2; // any other scene: owned goods without marks
     struct Statics {
         int32_t scene = 0; // for all tiles; set it before you fill them
     };
@@ -33,7 +33,7 @@ public:
     void destroy() override;
 
     Ref<PicContainer> itemImage, flag, bg;
-    Ref<TextButton> btnRepair, btnDelete, btnBuy; // a skin may lack these and the ground
+    Ref<TextButton> btnRepair, btnDelete, btnBuy; // a skin may lack these and `bg`
     Ref<TextField> txtName, txtDuring, txtPrice;
 
 protected:

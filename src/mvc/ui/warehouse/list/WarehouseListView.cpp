@@ -154,7 +154,7 @@ void WarehouseListView::onMainTab(int index) {
     btnExpand->setLabel(text(index == EXPIRED ? "deleteAll" : "kc_ws"));
 }
 
-/// Opens the sub-tab to which a list of kinds belongs.
+/// Called when the player presses a list of kinds: opens the sub-tab to which that list belongs.
 void WarehouseListView::onKinds(int32_t mainTab, int32_t subTab) {
     if (tabMainType->index() == mainTab && tabSubType->index() != subTab) tabSubType->setIndex(subTab);
 }

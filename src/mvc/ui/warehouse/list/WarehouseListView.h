@@ -17,7 +17,7 @@ class WarehouseListView : public BaseObject {
 public:
     explicit WarehouseListView(const Skin& skin) : BaseObject(skin, true, true) {}
 
-    /// `roles`: characters, infected characters, and what they wear. With `init` the main tab begins anew.
+    /// `roles`: characters, infected characters, and what they wear. `init`: go back to the first sub-tab.
     void initData(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
                   const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CommodityVO>>& roles, bool init = false);
     void refresh(); // called when goods have changed in place; keeps their order

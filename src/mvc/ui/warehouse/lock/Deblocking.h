@@ -6,7 +6,7 @@ namespace qm {
 class TextButton;
 struct InvL;
 
-/// Unlocks the warehouse. The server judges the password; "CONFIRM_CLICK" says that it was right.
+/// Unlocks the warehouse: sends the password to the server, and "CONFIRM_CLICK" once the server has accepted it.
 class Deblocking : public BaseObject {
 public:
     explicit Deblocking(const Skin& skin = {}) : BaseObject(skin, true, true) {}

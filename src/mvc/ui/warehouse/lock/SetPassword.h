@@ -38,7 +38,7 @@ private:
     void onLast();
 
     bool _confirms = false;
-    Answers _remembered, _chosen; // last ones typed; those to be confirmed
+    Answers _remembered, _chosen; // answers typed last; answers to be confirmed
     int _first = 0, _second = 1;  // indices of the chosen questions
 };
 

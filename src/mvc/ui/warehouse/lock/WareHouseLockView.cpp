@@ -21,7 +21,7 @@ RECORD_TABLE(WareHouseLockView)
 
 void WareHouseLockView::built() {
     BaseObject::built();
-    name = "lock"; // scripts tell its buttons from those below
+    name = "lock"; // so that scripts find its buttons, not those of the screen below
     btnSet->setLabel(lang("keyTitleSetPassword"));
     btnSet->clickHandler = bind(this, &WareHouseLockView::showEntry);
     btnChange->setLabel(lang("changePassword"));
@@ -44,7 +44,7 @@ void WareHouseLockView::built() {
 }
 
 void WareHouseLockView::setLockInfo(const Ref<InvL>& lock, const FunctionObject& callback) {
-    if (_lock != lock) { // of another player
+    if (_lock != lock) { // the lock of another player
         wipe();
         _shown = -1;
     }

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The renewal list; the goods come with the notification.
+/// Opens and closes the renewal list, whose goods come with the notification.
 class UIReneListMediator : public PopupMediator {
 public:
     static constexpr const char* NAME = "UIReneListMediator";
