@@ -159,7 +159,7 @@ bool BulkLoader::loadNext(Ref<LoadingItem> item) {
     return true;
 }
 
-/// The most urgent item that can be opened now: one whose host is busy lets others go ahead.
+/// The most urgent item that can be opened now; items whose host is busy are skipped.
 Ref<LoadingItem> BulkLoader::nextItem() {
     auto ready = [this](const Ref<LoadingItem>& item) {
         return !item->isLoading && item->status != LoadingItem::STATUS_STOPPED &&

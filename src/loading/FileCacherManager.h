@@ -12,7 +12,7 @@ class BulkLoader;
 /// Keeps loaded files on disk, with the version that their address names. Loaders then get the kept file instead of the
 /// address, as long as version and length match.
 ///
-/// Folder, name and version of a file come from its address. Nothing is ever deleted but what turned out to be damaged.
+/// Folder, name and version of a file come from its address. Only damaged files are ever deleted.
 class FileCacherManager : public Object {
 public:
     static FileCacherManager& instance();

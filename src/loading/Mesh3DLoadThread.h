@@ -13,8 +13,8 @@ class MapConfig;
 class SkyboxConfig;
 
 /// Loads the 3D assets of previews and battles, set by set, and hands them to the render side. A set that fails is
-/// loaded once more from the backup root. Whoever waits for a set polls the `isRunning` functions, and gives up by
-/// himself.
+/// loaded once more from the backup root. Callers that wait for a set poll the `isRunning` functions, and decide
+/// themselves when to give up.
 ///
 /// Characters, weapons and adornments are named by their goods' ids: those in `toBeLoadedMesh3Ds` are loaded all at
 /// once outside a battle, and piece by piece during one.

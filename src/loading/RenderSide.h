@@ -47,7 +47,7 @@ public:
     /// Queues the assets that the render side needs, and starts to load them unless a load is running.
     virtual void loadResource(bool /*showProgress*/ = false) {}
 
-    // --- What the servers say of a battle ------------------------------------------------------------------------
+    // --- Messages of the servers about a battle ------------------------------------------------------------------
     virtual void sendCmdToLogic(const Ref<LogicCmdBundle>&) {} // at once
     virtual void addOneSerMsg(const Ref<ByteArray>&) {}        // with the next step: a message of the battle's server
     virtual void renamePlayer(int32_t /*bid*/, const std::string& /*name*/) {}

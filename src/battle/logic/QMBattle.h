@@ -155,7 +155,7 @@ protected:
     static void sendReady();                    // tells the render side that the battle is set up and can be shown
     virtual void encodeDrawData(ByteArray& ba); // of the current camera
 
-    int32_t _status = 0; // 1 once it is loaded, 2 once the controllers are there
+    int32_t _status = 0; // 1 once the battle is loaded, 2 once its controllers exist
 
 private:
     void endBeforeBegin();

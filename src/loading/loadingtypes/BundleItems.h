@@ -12,8 +12,8 @@ public:
     bool getDefinitionByName(std::string_view name) const;
 
 protected:
-    /// Registers the bundle's symbols. Calls `done` later, with false if `bytes` isn't a bundle; not if the item is
-    /// stopped before.
+    /// Registers the bundle's symbols. Calls `done` later, with false if `bytes` isn't a bundle. If the item is stopped
+    /// before, `done` isn't called.
     void enter(const Ref<ByteArray>& bytes, Function<void(bool)> done);
     virtual void takeOut();
     void close() override;

@@ -43,7 +43,7 @@ public:
     virtual double bufferLength() const = 0; // seconds
     virtual Value metaData() const = 0;      // a record with "duration" in seconds, or none
 
-    /// `maker` makes the streams. Without a maker no film is found.
+    /// `maker` makes the streams. Without a maker no video can be loaded.
     struct Statics {
         Function<Ref<VideoStream>()> maker;
     };

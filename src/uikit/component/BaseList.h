@@ -78,7 +78,7 @@ private:
     bool selectable_ = false;
     Ref<Button> btnPrevPage_, btnNextPage_, btnPrev_, btnNext_;
     Ref<TextField> txtPage_;
-    Ref<Sprite> light_; // over the row below the pointer
+    Ref<Sprite> light_; // highlights the row under the pointer
 };
 
 } // namespace qm

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A callback with the arguments that it is to be called with. Copies share both, and a `Value` may carry it.
+/// A callback with its arguments. Copies share both, and a `Value` can hold it.
 ///
 ///     btnBuy->clickHandler = bind(this, &ShopView::onBuy);         // void onBuy()
 ///     btnNext->clickHandler = {bind(this, &ShopView::onPage), 1};  // void onPage(int step)

@@ -26,7 +26,7 @@ class Oper : public IOper {
 public:
     explicit Oper(const Ref<IQueue>& parent = {});
     void execuse() override {}
-    void result() override;                             // lets the queue go on
+    void result() override;                             // starts the queue's next operation
     void commit(const Ref<IQueue>& parent) override;    // joins that queue
     void setParent(const Ref<IQueue>& parent) override; // only the first parent counts
 

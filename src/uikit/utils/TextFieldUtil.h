@@ -29,7 +29,7 @@ struct TextFieldUtil {
 
     // --- Parts ---------------------------------------------------------------------------------------------------
     static Ref<TextField> clone(const Ref<TextField>& field); // with all its formats, at the same place
-    /// One character as a field of its own, where it stands now.
+    /// Makes a text field of one character, at the character's present place.
     static Ref<TextField> characterField(const Ref<TextField>& field, int character);
     static std::string markupColour(uint32_t rgb);                        // "#FFCC00"
     static std::string lineMarkup(const Ref<TextField>& field, int line); // with its formats

@@ -260,7 +260,7 @@ static void addMaterials(QMAsset& asset, const List<std::string>& names, const L
 }
 
 void QMAssetsManager::initMap(const MapInitData& data) {
-    // Tells the render side that everything sent before the map has been taken: its loading goes on.
+    // Tells the render side that all assets sent before the map have been taken, so that it continues to load.
     logicThread()->addOneRenderCtrlCmd(make<RenderCtrlCmd>(RenderCtrlCmd::TYPE_ANIMATION_READY_DATA));
     auto asset = make<QMAsset>(data.name);
     for (int i = 0; i < data.modelNames.size(); ++i) asset->parserModel(data.modelNames.at(i), data.models.get(i));

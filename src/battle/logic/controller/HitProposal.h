@@ -31,7 +31,7 @@ public:
     /// in training not at all.
     void send();
 
-    // --- For the damage ------------------------------------------------------------------------------------------
+    // --- For the functions that compute damage -------------------------------------------------------------------
     const Ref<QMBattleCharacter> character;
     const Ref<WeaponVO> weapon; // in hand, or none
     double distanceTo(const HitWhat& what) const;

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// What all controllers of a battle are.
+/// The base of all controllers of a battle.
 class QMBattleController : public Object {};
 
 } // namespace qm

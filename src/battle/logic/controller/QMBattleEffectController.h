@@ -44,8 +44,8 @@ private:
     int32_t cursor_ = 0;
 };
 
-/// All short-lived sights of the battle's scene. Callers start them and never own them. Positions and normals are the
-/// world's, normals of length 1.
+/// All short-lived visual effects in the battle's scene. Callers start them but never own them. Positions and normals
+/// are in world coordinates, normals have length 1.
 class QMBattleEffectController : public QMBattleController {
 public:
     static constexpr int32_t MAX_SHOT_EFFECT = 75, MAX_CUT_EFFECT = 25, MAX_EXPLOSION_EFFECT = 24,
@@ -68,7 +68,7 @@ public:
 
     void addExplosionEffect(int32_t effType, const Vector3& pos, double lifeTime = 0); // also shakes the view
 
-    // --- Beams: by direction and length, by a direction as long as the beam, or to a point -----------------------
+    // --- Beams, given by direction and length, by a direction as long as the beam, or by the end point -----------
     void addLaserEffect(const Vector3& emission, const Vector3& direction, double distance);
     void addLaserEffect1(const Vector3& emission, const Vector3& direction);
     void addLaserEffect2(const Vector3& emission, const Vector3& target);

@@ -8,7 +8,7 @@ class ChallengeLevel;
 class QMBattleLocalNPCPlayer;
 struct ChallengeAI;
 
-/// The players that this client simulates: allies and enemies of a challenge, and figures for developers.
+/// The players that this client simulates: allies and enemies of a challenge, and test players for developers.
 class QMBattleLocalNpcController : public QMBattleController {
 public:
     using LocalNpcs = std::map<int32_t, Ref<QMBattleLocalNPCPlayer>>;
@@ -18,7 +18,7 @@ public:
     void init() {}
     void dispose();
 
-    /// Brings a stage's allies and enemies in; true when there were enemies.
+    /// Adds the allies and enemies of a stage; true if it has enemies.
     bool initNpcs(const Ref<ChallengeLevel>& level, int32_t stage);
     void addLocalNpc(const std::string& name, int32_t bid, int32_t roleId, int32_t weaponId, int32_t team);
     void localNpcReborn(int32_t bid, double x = 0, double y = 0, double z = 0, double rotation = 0, int32_t hp = 100,

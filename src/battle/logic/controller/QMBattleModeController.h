@@ -13,7 +13,7 @@ struct BattleModeData;
 struct BattleOver;
 struct PlayerDie;
 
-/// Chooses and steps the battle's mode, and leads the battle to its end.
+/// Chooses the battle's mode, updates it in each step, and carries out the end of the battle.
 class QMBattleModeController : public QMBattleController {
 public:
     QMBattleModeController();

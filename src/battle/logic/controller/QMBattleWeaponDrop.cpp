@@ -22,7 +22,7 @@
 namespace qm {
 
 static constexpr double RADIUS = 20;    // of a weapon in flight
-static constexpr double FALL = 2000;    // how far down a weapon looks for a floor
+static constexpr double FALL = 2000;    // how far below a weapon a floor is searched for
 static constexpr double SQUATTING = 60; // added to the height of a squatting player's place
 
 static const Ref<QMBattleLocalPlayer>& localPlayer() { return QMBattle::getInstance()->playerController->localPlayer; }

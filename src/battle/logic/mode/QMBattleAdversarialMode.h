@@ -36,7 +36,7 @@ protected:
     virtual void checkAcePlayer();
     static void keepLastDamage(QMBattlePlayerRecord& record);
 
-    std::string _winRule;     // as shown
+    std::string _winRule;     // the rule's text, not its key
     int32_t _winingGoal = -1; // kills or rounds; -1 for other rules
     int32_t _team1KillCnt = 0, _team2KillCnt = 0;
     int32_t _winCount1 = 0, _winCount2 = 0;

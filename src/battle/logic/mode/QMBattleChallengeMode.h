@@ -4,7 +4,8 @@
 
 namespace qm {
 
-/// A stage alone against rounds of players whom this client simulates. The server says how it ended.
+/// A stage in which the player fights against rounds of enemies that this client simulates. The server sends the
+/// result.
 class QMBattleChallengeMode : public QMBattleMode {
 public:
     QMBattleChallengeMode();

@@ -7,7 +7,7 @@ namespace qm {
 
 class QMBattleNameplate;
 
-/// Together against waves of monsters, with a few lives and places where supplies can be had.
+/// All players fight together against waves of monsters, with a few lives each, and with places that offer supplies.
 class QMBattleSurvivalMode : public QMBattleMode {
 public:
     static constexpr int32_t DEFAULT_LIFES = 3;

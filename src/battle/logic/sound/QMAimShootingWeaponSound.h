@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A sniper rifle: its scope and bolt.
+/// The sounds of a sniper rifle, with those of its scope and bolt.
 class QMAimShootingWeaponSound : public QMShootingWeaponSound {
 public:
     void init(const std::string& soundType) override;

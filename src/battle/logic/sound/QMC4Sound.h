@@ -5,7 +5,7 @@
 
 namespace qm {
 
-/// The bomb of the bomb battles.
+/// The sounds of the bomb in bomb battles.
 class QMC4Sound : public QMWeaponSound {
 public:
     void init(const std::string& soundType) override; // ignores `soundType`: there is one bomb

@@ -4,7 +4,7 @@
 
 namespace qm {
 
-/// An electric grenade, whose burst lasts some seconds and has a beginning, a middle and an end.
+/// The sounds of an electric grenade, whose burst lasts some seconds and has a beginning, a middle and an end.
 class QMElectricGrenadeSound : public QMRegularGrenadeSound {
 public:
     void init(const std::string& soundType) override;

@@ -5,7 +5,8 @@
 
 namespace qm {
 
-/// Bullets and blades that hit the scene: several recordings in turn, each with copies, since hits come in bursts.
+/// The sounds of bullets and blades that hit the scene: several recordings in turn, each with copies, since hits come
+/// in bursts.
 class QMHitWallSound : public QMSoundResource {
 public:
     void init();

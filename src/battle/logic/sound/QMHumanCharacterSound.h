@@ -17,7 +17,7 @@ public:
 
     void playStep(const Vector3& place, const Model& model) override;
     void pauseStep() override;
-    void stopStep() override; // the sequence starts anew
+    void stopStep() override; // also restarts the sequence of step sounds
     void playJump(const Vector3& place, const Model& model) override;
     void playLand(const Vector3& place, const Model& model) override;
 

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A shotgun, which has a sound for its pump, too.
+/// The sounds of a shotgun, with that of its pump.
 class QMShotgunWeaponSound : public QMShootingWeaponSound {
 public:
     void init(const std::string& soundType) override;

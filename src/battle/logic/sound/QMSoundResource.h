@@ -9,7 +9,7 @@
 
 namespace qm {
 
-/// What all sets of battle sounds are: the sounds are made once and played by the battle's mixer.
+/// The base of all sets of battle sounds, which are made once and played by the battle's mixer.
 class QMSoundResource : public Object {
 public:
     static constexpr int ENDLESS = std::numeric_limits<int32_t>::max(); // loops

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A rifle with a bayonet.
+/// The sounds of a rifle with a bayonet.
 class QMStabShootingWeaponSound : public QMShootingWeaponSound {
 public:
     void init(const std::string& soundType) override;

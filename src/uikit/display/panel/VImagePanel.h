@@ -43,7 +43,7 @@ public:
     void setDeltaY(double margin) { deltaY_ = margin; }
 
     Value data;
-    Ref<Picture> bitmap; // what shows
+    Ref<Picture> bitmap; // the picture shown
     void removeContent();
     void setIsDispose(bool on) { isDispose_ = on; }
     void dispose() override;
