@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Closes the achievements when they ask for it. Lives as long as they are open.
+/// Closes the achievements view when it sends "close". Lives as long as the view.
 class AchievementMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "AchievementMediator";

@@ -9,7 +9,7 @@ class ScrollListV;
 class TextButton;
 struct Achi;
 
-/// The achievements by category, as they were when it opened. Sends "close".
+/// The achievements by category, with the player's progress as of opening the view. Sends "close".
 class AchievementView2 : public BaseObject {
 public:
     explicit AchievementView2(const HashMap<Ref<Achi>>& progress)

@@ -32,7 +32,7 @@ AssetFolder pictures() { return AssetFolder::of("assets/act", "actassetsPic"); }
 struct BtnSkin {
     std::string normal, over, down;
 };
-/// The addresses of a button's looks in one of the folder's two places; "" for a look that it lacks.
+/// The addresses of a button's pictures on the main or the backup server, by `place`; "" for a picture that it lacks.
 BtnSkin getBtnSkinUrl(const ActButtonVo& record, std::string (AssetFolder::*place)(std::string_view) const) {
     const auto address = [&](const std::string& file) { return file.empty() ? "" : (pictures().*place)(file); };
     return {address(record.normal), address(record.over), address(record.down)};
@@ -64,7 +64,7 @@ struct Action {
     const char* type;
     std::initializer_list<const char*> notifications;
 };
-/// Buttons that lead to a game mode, by way of the choice of modes.
+/// Buttons that lead to a game mode. The mode selection opens first, then these notifications are sent.
 constexpr Action modes[] = {
     {ActButtonVo::TYPE_COMPETITION, {Names::SHOW_RACE_VIEW, Names::DISPOSE_CHANNEL_SELECT, Names::SHOW_TALK_VIEW}},
     {ActButtonVo::TYPE_EVIL, {Names::SHOW_CHANNEL_EVIL, Names::DISPOSE_CHANNEL_SELECT}},

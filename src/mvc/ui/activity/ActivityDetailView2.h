@@ -19,7 +19,7 @@ struct Atn;
 struct PPy;
 
 /// The activities by name, and the chosen one's page: its picture with the buttons, tab pages and tips of its record.
-/// All their places count from the picture's corner.
+/// The positions in the record are relative to the picture's corner.
 class ActivityDetailView2 : public BaseObject {
 public:
     // Activities with a page of their own.
@@ -39,7 +39,7 @@ public:
     void refresh();     // rebuilds the page of the chosen activity
     void showChargeRank(const List<Ref<PPy>>& entries);
     void showDailyData(const Ref<Atn>& record);
-    /// Tells the settings whether the activities show after the login.
+    /// Also saves whether the activities open after the login.
     void destroy() override;
 
     RECORD(ActivityDetailView2, (BaseObject), (list, slider, pic, btnLoginShow, daily))

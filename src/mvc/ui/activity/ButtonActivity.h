@@ -6,8 +6,8 @@ namespace qm {
 
 class PicContainer;
 
-/// A button of pictures from the resource server: normal, with the pointer over it, pressed or selected. Where one of
-/// the last two is missing, the look before stays.
+/// A button with pictures from the resource server for three states: normal, with the pointer over it, and pressed or
+/// selected. If the picture for one of the last two states is missing, the previous picture stays.
 class ButtonActivity : public BaseObject {
 public:
     std::string normalUrl, overUrl, downUrl;

@@ -8,7 +8,7 @@ class PicContainer;
 class TextButton;
 struct DailyVO;
 
-/// A day of the calendar. A missed one before today can be made up.
+/// A day of the sign-in calendar. A missed day before today can be signed later.
 class DailyItem : public BaseObject {
 public:
     explicit DailyItem(const Skin& skin) : BaseObject(skin, true, true, 2) {}
@@ -31,13 +31,13 @@ private:
     int32_t date_ = 0, state_ = 0, today_ = 0;
 };
 
-/// A reward (a `DailyVO`): for how many days, and whether it can be had.
+/// A reward (a `DailyVO`): how many signed days it takes, and whether it can be claimed.
 class DailyRwdItem : public BaseObject {
 public:
     enum State : int32_t { OPEN, REACHED, CLAIMED };
     explicit DailyRwdItem(const Skin& skin) : BaseObject(skin, true, true, 2) {}
 
-    Ref<TextButton> btnAddUp, btnInRow; // counted in total, or in a row
+    Ref<TextButton> btnAddUp, btnInRow; // for days in total, or for days in a row; one shows
     Ref<Clip> uiState;
     Ref<TextField> txtState;
 
@@ -55,7 +55,7 @@ private:
     bool selected_ = false;
 };
 
-/// Goods of a reward, {id, num, time}, with their card at the pointer.
+/// Goods of a reward, set as {id, num, time}. A card at the pointer shows their details.
 class DailyCmtItem : public BaseObject {
 public:
     explicit DailyCmtItem(const Skin& skin) : BaseObject(skin, true, true) {}

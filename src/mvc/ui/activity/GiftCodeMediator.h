@@ -7,7 +7,7 @@ class ActEvent;
 class BaseObject;
 class CDKeyView2;
 
-/// Lives as long as a popup that has a place for gift codes: closes it, and redeems what is typed there.
+/// Closes a popup that has a field for gift codes, and redeems the codes typed there. Lives as long as the popup.
 class GiftCodeMediator : public BaseMediator {
 protected:
     GiftCodeMediator(const char* name, const char* closing) : BaseMediator(name), closing_(closing) {}

@@ -8,10 +8,11 @@ namespace qm {
 
 class TextButton;
 
-/// Asks for a line of text, which can be typed at once. Whoever shows it takes it away.
+/// Asks for a line of text. The input field has the focus at once. The code that shows the popup also removes it.
 class AlertInputView : public BaseObject, public TypingPopup {
 public:
-    /// The question is markup. Buttons without a label have the usual one; without callback and label there is no OK.
+    /// `info` is markup. Buttons without a label get the default one. Without an OK callback and label, there is no OK
+    /// button.
     explicit AlertInputView(const std::string& info, Function<void(const std::string& typed)> okCallback = {},
                             std::string okLabel = "", Function<void()> cancelCallback = {},
                             std::string cancelLabel = "");

@@ -5,10 +5,12 @@ namespace qm {
 
 class TextButton;
 
-/// A message with one or two answers. A button first sends "close", then calls back; whoever shows it takes it away.
+/// A message with one or two buttons. A click sends "close", then runs the callback. The code that shows the alert also
+/// removes it.
 class AlertView : public BaseObject {
 public:
-    /// The message is markup. Buttons without a label have the usual one; without callback and label there is no OK.
+    /// `info` is markup. Buttons without a label get the default one. Without an OK callback and label, there is no OK
+    /// button.
     explicit AlertView(const std::string& info, Function<void()> okCallback = {}, std::string okLabel = "",
                        Function<void()> cancelCallback = {}, std::string cancelLabel = "");
     static bool hasSkin(); // false until the start has loaded the skin: alerts are plain till then
@@ -16,7 +18,7 @@ public:
     Ref<TextField> txtInfo;
     Ref<TextButton> btnOk, btnCancel;
 
-    /// A callback that came with a notification as a `FunctionObject`.
+    /// Converts a callback that a notification carries as a `FunctionObject`.
     static Function<void()> answer(const Value& callback);
 
     RECORD(AlertView, (BaseObject), (txtInfo, btnOk, btnCancel))
@@ -32,7 +34,7 @@ private:
     Function<void()> _okCallback, _cancelCallback;
 };
 
-/// Wraps a message into its lines, a little above the middle of the popup.
+/// Wraps the text of a message, and places it a little above the middle of the popup.
 void placeMessage(const BaseObject& popup, TextField& message);
 
 } // namespace qm

@@ -7,14 +7,14 @@ class BitmapTextField;
 class PicContainer;
 class TextMask;
 
-/// A strip and a figure that slide in from opposite sides, stay for a moment and slide out. Then the banner ends itself
-/// and tells so by a notification of its own.
+/// A strip and a figure that slide in from opposite sides, stay for a moment and slide out. Then the banner destroys
+/// itself and sends the notification `ended`.
 class SlidingBanner : public BaseObject {
 public:
     Ref<BaseObject> npc;
     Ref<Sprite> bg;
 
-    virtual void start(); // once
+    virtual void start(); // call it once
     void destroy() override;
 
     RECORD(SlidingBanner, (BaseObject), (npc, bg))

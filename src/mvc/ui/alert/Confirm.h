@@ -24,7 +24,7 @@ public:
     Confirm() : PicturedConfirm({5, 1}, true) {}
 };
 
-/// With OK alone.
+/// A question with OK as its only button.
 class SureConfirm : public PicturedConfirm {
 public:
     SureConfirm() : PicturedConfirm({1, 4}, false) {}

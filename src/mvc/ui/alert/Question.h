@@ -7,7 +7,7 @@ namespace qm {
 
 class AlertView;
 
-/// The one question that a mediator has on the screen. While it is open, further ones are dropped.
+/// A popup in which a mediator asks the player something. While it is open, further questions are dropped.
 class Question : public Object {
 public:
     bool isOpen() const { return static_cast<bool>(alert_); }

@@ -39,7 +39,7 @@ void RuleView::onSelected(int index) {
     pic->setUrl(page.getPath(), page.getPath_backup());
 }
 
-/// Runs once, though the mediator that gets the notification destroys the view as well.
+/// Does its work only once, as the mediator that gets the notification calls `destroy` again.
 void RuleView::destroy() {
     if (std::exchange(_ended, true)) return;
     sendNotification(Names::DISPOSE_LD_RULE_VIEW);

@@ -7,14 +7,14 @@ class PicContainer;
 class RulePageVO;
 class ScrollListV;
 
-/// The name of a page.
+/// An entry in the list of rule pages.
 class RuleItem : public TextButton {
 public:
     explicit RuleItem(const Skin& skin = "ui.ActivityItem") : TextButton(skin) {}
     void setUserData(const Value& page) override;
 };
 
-/// Rules as pictures, chosen by name. Its end is told by "DISPOSE_LD_RULE_VIEW".
+/// Pages of rules, each a picture, chosen from a list of names. Sends "DISPOSE_LD_RULE_VIEW" when it is destroyed.
 class RuleView : public BaseObject {
 public:
     static constexpr int LADDER_RULE = 0, RANGE_RULE = 1;

@@ -147,7 +147,7 @@ void UIAlertMediator::closeAll(const Value&) {
 /// The question closes only after its callback has run: a further question that the callback asks is dropped.
 void UIAlertMediator::showConfirm(const Value& body) {
     const Ref<ConfirmBody> question = body.as<ConfirmBody>();
-    // The usual labels load with the lobby, as the skin does.
+    // The default labels load together with the skin: before that, a question without its own labels is dropped.
     const bool hasTexts = AlertView::hasSkin() || !question->cancelLabel.empty();
     if (_alert || !hasTexts) return;
     const auto answer = [this](const Function<void()>& callback) {

@@ -12,7 +12,7 @@ class LadderUnlockAlert;
 class MissionCompleteAlert;
 class WeaponVO;
 
-/// Shows what any model or screen wants the player to answer or to see: one question at a time, the rest are dropped.
+/// Shows questions, messages and banners for all models and screens. While a question is open, others are dropped.
 class UIAlertMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIAlertMediator";

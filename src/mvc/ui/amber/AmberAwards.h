@@ -9,7 +9,7 @@ class PicContainer;
 class ScrollListV;
 class SliceContainer;
 
-/// Shows awards by picture, name and count, and lets members claim them: each row claims what it shows now.
+/// Base class of all that shows awards by picture, name and count, and lets members claim them.
 class AmberAwardItem : public BaseObject {
 public:
     Ref<PicContainer> reward0, reward1;
@@ -21,7 +21,7 @@ protected:
     explicit AmberAwardItem(const Skin& skin) : BaseObject(skin, true, true) {}
     void show(const std::vector<AwardItem>& awards);
     static void showOne(const Ref<PicContainer>& picture, const Ref<TextField>& text, const AwardItem& award);
-    /// One of the two shows. `btnNoRight` says why there is nothing to claim.
+    /// Shows `btnGet` if the player may claim the awards, otherwise `btnNoRight`, which says why not.
     void allow(const Ref<Button>& btnGet, const Ref<Button>& btnNoRight, bool may);
     void claims(const Ref<Button>& btnGet);
 

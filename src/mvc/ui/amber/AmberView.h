@@ -18,7 +18,7 @@ public:
     AmberView() : BaseObject("ui.AmberRightView", true, true) {}
 
     Ref<Button> btnClose, btnCharge;
-    Ref<Button> btnOpen, btnOpenA, btnOpenYear, btnOpenYearA; // each for strangers and for members
+    Ref<Button> btnOpen, btnOpenA, btnOpenYear, btnOpenYearA; // those with "A" at the end are for members
     Ref<BaseTab> tab;
     Ref<Sprite> rightView;
     Ref<ScrollListV> dailyAwardList, levelUpAwardList;

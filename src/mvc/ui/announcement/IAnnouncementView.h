@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The bulletin beside the pages of the desktop lobby's channels: an event dispatcher too.
+/// The bulletin beside the channel list of the desktop lobby. Every implementation is also an event dispatcher.
 class IAnnouncementView {
 public:
     virtual ~IAnnouncementView() = default;

@@ -7,7 +7,8 @@ namespace qm {
 class HotItem;
 class TextMask;
 
-/// Shows the system's bulletin, or the advert of the free or the infection area, and leads to the maps on this device.
+/// Shows the system's bulletin, or an advert for free mode or infection mode. A picture in it opens the resource
+/// manager.
 class MorvaneAnnouncementView : public BaseObject, public IAnnouncementView {
 public:
     explicit MorvaneAnnouncementView(int32_t channelType);

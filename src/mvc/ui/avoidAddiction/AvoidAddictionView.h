@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A notice on the time that an under-age player has been online. It lets nothing below be pressed.
+/// A notice on the time that an under-age player has been online. It blocks clicks on everything below.
 class AvoidAddictionView : public VPopupPanel {
 public:
     static constexpr std::string_view CLOSE = "close", CHECK = "check"; // events, each sent once

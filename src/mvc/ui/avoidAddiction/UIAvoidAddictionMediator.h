@@ -6,8 +6,8 @@ namespace qm {
 
 class AvoidAddictionView;
 
-/// Tells under-age players how long they have been online: at most one notice at a time, over everything else. One that
-/// falls due in a battle waits for its end.
+/// Tells under-age players how long they have been online: at most one notice at a time, over everything else. A notice
+/// that falls due during a battle is shown after it.
 class UIAvoidAddictionMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIAvoidAddictionMediator";

@@ -5,8 +5,8 @@ namespace qm {
 
 class ILoading;
 
-/// The screen that covers the stage while a battle loads. It fills the UI manager's place for loading views, which the
-/// downloads of the resource list use too.
+/// The screen that covers the stage while a battle loads. It is kept in `UIManager::loadingView`, where the resource
+/// manager also puts its progress bar.
 class UIBattleLoadingMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIBattleLoadingMediator";

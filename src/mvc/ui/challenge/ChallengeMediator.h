@@ -6,7 +6,7 @@ namespace qm {
 class ChallengeEvent;
 class ChallengeLevel;
 
-/// Lives as long as the list of challenge stages: fills it, and starts the chosen one.
+/// Fills the list of challenge stages, and starts the chosen stage. Lives as long as the list.
 class ChallengeMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "ChallengeMediator";

@@ -5,7 +5,8 @@ class Timer;
 
 namespace qm {
 
-/// Over a battle whose stage has just ended: the best time before, and this one, in seconds. Sends "CLOSE" by itself.
+/// Shows the time of the challenge stage that has just ended, and the best time before, over the battle. Sends "CLOSE"
+/// after five seconds.
 class ChallengeRecordView : public BaseSprite {
 public:
     static constexpr const char* CLOSE = "CLOSE";

@@ -7,12 +7,12 @@ class ChallengeLevel;
 class TextButton;
 struct ChlgEndR;
 
-/// What a challenge stage brought.
+/// The result of a challenge stage: medal, time and rewards.
 class ChallengeResultView2 : public BaseObject {
 public:
     ChallengeResultView2(const Ref<ChallengeLevel>& challenge, const Ref<ChlgEndR>& result);
 
-    Ref<BaseObject> gold, silver, copper; // one shows
+    Ref<BaseObject> gold, silver, copper; // medals, of which one shows
     Ref<TextField> txtTimeT, txtTime, txtExpT, txtExp, txtMoneyT, txtMoney, txtTip;
     Ref<TextButton> btnCancel;
     RECORD(ChallengeResultView2, (BaseObject),

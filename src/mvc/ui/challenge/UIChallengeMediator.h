@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The challenge stages.
+/// Opens and closes the list of challenge stages.
 class UIChallengeMediator : public PopupMediator {
 public:
     static constexpr const char* NAME = "UIChallengeMediator";

@@ -5,7 +5,7 @@ namespace qm {
 
 class ChallengeResultView2;
 
-/// Shows what a challenge stage brought. Lives as long as its popup.
+/// Shows the result of a challenge stage. Lives as long as its popup.
 class UIChallengeResultMediator : public PopupMediator {
 public:
     static constexpr const char* NAME = "UIChallengeResultMediator";

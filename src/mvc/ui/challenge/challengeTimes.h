@@ -7,7 +7,7 @@
 
 namespace qm {
 
-/// "01:05"
+/// Minutes and seconds, as in "01:05".
 inline std::string challengeTime(int32_t seconds) {
     const auto twoDigits = [](int32_t number) { return (number < 10 ? "0" : "") + toText(number); };
     return twoDigits(seconds / 60) + ":" + twoDigits(seconds % 60);

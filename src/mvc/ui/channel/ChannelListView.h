@@ -8,7 +8,7 @@ class MorvaneChannelItem;
 class TextButton;
 struct ChannelInfo;
 
-/// The channels of one kind, of which the chosen one is entered.
+/// The channels of one kind, and a button that enters the chosen channel.
 class ChannelListView : public BaseObject {
 public:
     static constexpr int CHANNELS = 6;

@@ -28,7 +28,7 @@ namespace {
 
 constexpr int64_t REFRESH_PAUSE = 3000; // ms
 
-/// What a click on the channel screen opens, and what that closes.
+/// Events of the channel screen, and the notifications that each of them triggers.
 constexpr struct {
     const char* event;
     std::initializer_list<const char*> notifications;
@@ -148,7 +148,7 @@ void ChannelMediator::onJoin(ChannelEvent& event) {
     ZNetManager::instance().enterHallZone([hall] { channelProxy()->joinHall(hall, {}); }, [] { refuse("j_c_fail"); });
 }
 
-/// An ignored click starts the pause anew.
+/// Ignores clicks within `REFRESH_PAUSE` of the click before, even if that one was ignored, too.
 void ChannelMediator::onRefresh() {
     const int64_t before = std::exchange(lastRefresh_, Clock::runtimeMs());
     if (lastRefresh_ - before < REFRESH_PAUSE) return;

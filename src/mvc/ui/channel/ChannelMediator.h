@@ -6,7 +6,7 @@ namespace qm {
 class ChannelEvent;
 struct GlCInfRe;
 
-/// Lives as long as the desktop channel screen.
+/// Handles the events of the desktop channel screen, as long as it is open.
 class ChannelMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "ChannelMediator";

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Lives as long as the desktop mode selection.
+/// Opens the mode chosen on the desktop mode selection. Lives as long as that screen.
 class ChannelSelectMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "ChannelSelectMediator";

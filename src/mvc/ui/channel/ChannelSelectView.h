@@ -5,7 +5,7 @@ namespace qm {
 
 class TextButton;
 
-/// The choice of modes, after the login and behind the channel list. Tells a `ChannelEvent`.
+/// The mode selection, shown after the login and on going back from the channel list. Each mode sends a `ChannelEvent`.
 class ChannelSelectView : public BaseObject {
 public:
     ChannelSelectView() : BaseObject("ui.morvane.ModeSelectPanel", true, true) {}

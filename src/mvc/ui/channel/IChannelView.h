@@ -7,7 +7,7 @@ struct ChannelInfo;
 struct EtBgtR;
 struct GlCInfRe;
 
-/// The desktop channel screen: an event dispatcher too.
+/// The desktop channel screen. Every implementation is also an event dispatcher.
 class IChannelView {
 public:
     using Halls = List<Ref<ChannelInfo>>;

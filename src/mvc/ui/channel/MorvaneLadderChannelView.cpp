@@ -24,7 +24,7 @@ RECORD_TABLE(MorvaneLadderChannelView)
 
 static int32_t ownPoints() { return QMGameEngine::s().chaPlayer->ladderPoint; }
 
-static constexpr int32_t LEVELS = 6, STEPS = 4; // levels, and rewards of each; the seventh has the sixth's
+static constexpr int32_t LEVELS = 6, STEPS = 4; // levels, and rewards per level; level 7 shows those of level 6
 
 // --- A reward ----------------------------------------------------------------------------------------------------
 

@@ -5,7 +5,7 @@
 
 namespace qm {
 
-/// Tests what the player writes to the customer service before it goes out, and fetches what he has asked so far.
+/// Checks the player's messages to the customer service before they are sent, and fetches his earlier questions.
 class ChirpCustomServiceMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "ChirpCustomServiceMediator";

@@ -9,7 +9,7 @@ class PictureChoice;
 class TextButton;
 class TextTab;
 
-/// A question to the customer service, and the list of those that were asked.
+/// A form for a question to the customer service, and the list of the player's earlier questions.
 class ChirpCustomServiceView : public BaseObject {
 public:
     ChirpCustomServiceView() : BaseObject("ui.ChirpCustomServicce", true, true, 2) {}

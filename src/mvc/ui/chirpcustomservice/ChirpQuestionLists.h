@@ -6,7 +6,7 @@ namespace qm {
 class BaseList;
 class SliderV;
 
-/// A question: a record of `key` (its kind), `type` (seconds since 1970), `value` (how far it is) and `id`.
+/// A question: a record of `key` (its kind), `type` (seconds since 1970), `value` (its state) and `id`.
 class ChirpQuestionItem : public BaseObject {
 public:
     explicit ChirpQuestionItem(const Skin& skin) : BaseObject(skin, true, true) {}

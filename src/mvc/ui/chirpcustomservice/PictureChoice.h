@@ -6,7 +6,7 @@ class TextField;
 
 namespace qm {
 
-/// A picture that the player sends along. `show` gets its name.
+/// A picture file that the player attaches to a message. The text field `show` displays its name.
 class PictureChoice : public Object {
 public:
     void choose(const Ref<TextField>& show);               // a new choice replaces the old one; cancelling keeps it

@@ -6,11 +6,11 @@ class DisplayObject;
 
 namespace qm {
 
-/// Cards and menus that stand where the pointer is: on the stage itself, over every screen and popup, in the lobby's
-/// scale. Where the lobby would end at the right or below, they stand on the other side of the pointer.
+/// Shows cards and menus at the pointer: on the stage itself, above every screen and popup, at the lobby's scale. Those
+/// that would reach beyond the lobby's right or lower edge stand on the other side of the pointer.
 ///
-///     AtPointer::show(menu);                  // and menu->leaveParent() or its dispose() ends it
-///     AtPointer::show(tip, places::SCALE);    // drawn in lengths of the smaller lobby
+///     AtPointer::show(menu);                  // menu->leaveParent() or its dispose() removes it
+///     AtPointer::show(tip, places::SCALE);    // a card that is drawn for a lobby of 1280 x 720
 ///     AtPointer::follow(tip);                 // on "mouseMove"
 struct AtPointer {
     static void show(const Ref<DisplayObject>& card, double drawnScale = 1);

@@ -4,7 +4,7 @@
 
 namespace qm {
 
-/// A glow that swells and fades around a button, until it has been looked at.
+/// A glow that swells and fades around a button, to draw the player's attention to it.
 class GlowPulse : public Object {
 public:
     explicit GlowPulse(const Ref<DisplayObject>& target) : target_(target) {}

@@ -8,12 +8,12 @@ namespace qm {
 // Both functions adjust the view again whenever the stage changes its size. For a view at an edge or beside a control,
 // use `UIManager::keepPlaced`.
 
-/// Makes a screen as large as the stage allows, or as that part of it, without changing its shape, and puts it in the
-/// middle. The size is the screen's at scale 1; without one it is what the screen measures now.
+/// Scales a screen to the largest size that fits the stage, times `part`, keeping its proportions, and centres it.
+/// `width` and `height` are the screen's size at scale 1; without them its current size is taken.
 void fitToStage(const Ref<DisplayObject>& screen);
 void fitToStage(const Ref<DisplayObject>& screen, double width, double height, double part = 1);
 
-/// Puts a view into the middle of the stage, drawn at the lobby's scale times this one.
+/// Centres a view on the stage, at the lobby's scale times `drawnScale`.
 void centreOnStage(const Ref<DisplayObject>& view, double drawnScale = 1);
 
 } // namespace qm

@@ -77,7 +77,7 @@ void UITrainMediator::handleNotification(const Notification& notification) {
 
 void UITrainMediator::showCornerTip(const std::string& text) {
     replace(_tipCorner, text, 700, 126, 0xFFFFFFu, 2, "Microsoft Yahei", 20);
-    _tipCorner->textStroke(0, 4, 6); // the battle lies behind it
+    _tipCorner->textStroke(0, 4, 6); // keeps the text readable over the battle
 }
 
 bool UITrainMediator::handlePrompt(const Notification& notification) {
@@ -121,7 +121,7 @@ void UITrainMediator::resizeUI() const {
         if (one) one->setPosition((width - one->width()) / 2, top);
     };
     place(_tipCorner, 0.9 * height);
-    // On a stage wider than the lobby, the arrow that the player follows appears higher up.
+    // On a stage wider than the lobby, the arrow that the player follows appears higher up: the tip makes room for it.
     const double beyond = std::max(0.0, width - height * places::LOBBY.width / places::LOBBY.height);
     constexpr double highest = 20; // the tip's background starts 10 above its origin
     place(_tipMain, std::max(0.1 * height - 0.18 * beyond, highest));

@@ -27,7 +27,7 @@ constexpr int32_t kindOfTab[] = {FRIENDS, CLAN, HALL, BLACKLIST};
 
 PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
 
-/// A name inside a question, which is markup.
+/// Colours a player's name for use in a question, whose text is markup.
 std::string coloured(const std::string& name) { return "<font color='#A5EF79'>" + escapeMarkup(name) + "</font>"; }
 
 } // namespace
@@ -55,12 +55,12 @@ void FriendMediator::handleNotification(const Notification& notification) {
     Ref<IFriendView> panel = uiManager().friendView;
     if (!panel) return;
     if (name == Names::SHOW_FRIEND_DATA) {
-        if (notification.body.none()) showList(); // with a body it is meant for the invitation popup
+        if (notification.body.none()) showList(); // otherwise the body is a list for the invitation popup
     } else if (name == Names::SHOW_FRIEND_SEARCH) showSearchResult();
     else if (name == Names::SHOW_FRIEND_PROMPT) panel->receiveAddMsg(listFrom<PlayerBroadcastInfo>(notification.body));
     else if (name == Names::SHOW_FRIEND_NUM) panel->setGpnr(notification.body.as<GPNR>());
     else if (name == Names::ON_OTHERPLAYER_ADDED_ME) panel->onAddedMe();
-    else if (name == Names::TEAM_REFRESH) playerProxy()->getNumber(); // of clan mates, too
+    else if (name == Names::TEAM_REFRESH) playerProxy()->getNumber(); // clan mates are counted, too
 }
 
 // --- Lists -------------------------------------------------------------------------------------------------------

@@ -10,7 +10,7 @@ namespace qm {
 
 struct PlayerBroadcastInfo;
 
-/// What the menus of a player offer. Whether he is a friend or blacklisted is asked anew each time.
+/// The entries of the context menus for a player. They depend on whether he is currently a friend or blacklisted.
 struct PlayerMenu {
     enum Entry { INFO, COPY, CHAT, FRIEND, BLACK };
     static bool isOwn(const PlayerBroadcastInfo& player);
@@ -28,8 +28,8 @@ class FriendTipView : public BaseSprite {
 public:
     explicit FriendTipView(const Ref<PlayerBroadcastInfo>& player);
 
-    /// Opens one at the pointer, in place of the row's last one. The row sends each choice on as a `FriendEvent` that
-    /// bubbles. The menu ends with a choice, or when something else gets the focus.
+    /// Opens a menu at the pointer and closes `last`, the row's previous menu. The row passes on each choice as a
+    /// `FriendEvent` that bubbles. The menu closes after a choice, or when something else gets the focus.
     static Ref<FriendTipView> open(const Ref<EventDispatcher>& row, const Ref<PlayerBroadcastInfo>& player,
                                    const Ref<FriendTipView>& last = {});
 

@@ -10,7 +10,7 @@ struct PlayerBroadcastInfo;
 struct PlayerBroadcastRe;
 struct UserID;
 
-/// The friend panel: an event dispatcher too, which sends `FriendEvent`s.
+/// The friend panel. Every implementation is also an event dispatcher, and sends `FriendEvent`s.
 class IFriendView {
 public:
     virtual ~IFriendView() = default;

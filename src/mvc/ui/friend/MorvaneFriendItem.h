@@ -14,7 +14,7 @@ public:
     static constexpr uint32_t OFF_LINE_COLOR = 0x666666, ON_LINE_COLOR = 0xFFFFFF;
     explicit MorvaneFriendItem(const Skin& skin) : Button(skin, true, true) {}
 
-    Ref<TextField> txtName, txtTeam; // the second: online, or since when he is away
+    Ref<TextField> txtName, txtTeam; // `txtTeam`: online, or how long the player has been away
     Ref<Clip> msgIcon, own;
     Ref<PicContainer> vip, lv;
 

@@ -192,7 +192,7 @@ void MorvaneFriendView::showTexts() {
     }
 }
 
-/// The player himself leads the hall's list.
+/// The player's own entry, which comes first in the hall's list.
 Ref<PlayerBroadcastInfo> MorvaneFriendView::ownEntry() {
     const PlayerVO& player = *QMGameEngine::s().chaPlayer;
     if (!_self) {

@@ -10,7 +10,8 @@ class ComplexTab;
 class GlowPulse;
 class SliderV;
 
-/// The friend panel: friends, clan, the hall's players and the blacklist, with a search. Folded it is its tabs alone.
+/// The friend panel: friends, clan, the hall's players and the blacklist, with a search. When folded, it shows only its
+/// tabs.
 class MorvaneFriendView : public BaseObject, public IFriendView {
 public:
     static constexpr int32_t DATA_FREIDN = 0, DATA_HALL = 1, DATA_BLACK = 2, DATA_LEGION = 3; // kinds of lists
@@ -39,7 +40,7 @@ public:
     void refreshMsg();
     bool checkhasMsg(const std::string& account) const; // whether the list already shows that player
     void removeMsg(const Ref<UserID>& aid) override;
-    /// The friends' tab glows, until it is looked at.
+    /// Makes the friends' tab glow until it is opened.
     void onAddedMe() override;
     void onAddMsgRemove();
 

@@ -16,7 +16,7 @@ public:
     void removeFriend(FriendEvent& event);
     void addBlack(FriendEvent& event);
     void removeBlack(FriendEvent& event);
-    void checkInfo(FriendEvent& event); // his profile
+    void checkInfo(FriendEvent& event); // opens the player's profile
     void onChat(FriendEvent& event);
 
 protected:

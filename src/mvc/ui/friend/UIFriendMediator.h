@@ -8,7 +8,8 @@ namespace qm {
 class FriendTipView2;
 class MorvaneFriendView;
 
-/// Shows the friend panel beside the desktop lobby's screens, or as a popup, and the menu of a player whom any screen names.
+/// Shows the friend panel beside the desktop lobby's screens, or as a popup. Also opens the context menu for a player
+/// when a screen asks for it.
 class UIFriendMediator : public PlayerMenuMediator {
 public:
     static constexpr const char* NAME = "UIFriendMediator";

@@ -5,7 +5,7 @@ namespace qm {
 class CharacterVO;
 class WeaponVO;
 
-// What must hold before the server is asked. If it doesn't, the player is told why.
+// Checks before the server is asked to equip something. If a check fails, a toast says why.
 bool canPack(const WeaponVO& weapon); // into a weapon package
 bool canWear(const CharacterVO& character);
 

@@ -5,7 +5,7 @@ class DisplayObject;
 
 namespace qm {
 
-/// Shows the card of the goods that lie on a part of a tile while the pointer is there:
+/// Shows a card with details of a tile's goods, while the pointer is on a certain part of the tile:
 ///
 ///     hover_->on(uiImage);        // once
 ///     hover_->setGoods(goods);    // with each fill; none for an empty tile

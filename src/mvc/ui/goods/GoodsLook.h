@@ -19,7 +19,7 @@ struct GoodsLook {
     /// Shows the background of a weapon's grade in `ground`; other goods leave it empty.
     static void showGrade(PicContainer& ground, const Ref<CommodityVO>& goods);
 
-    /// The frame of "local.IconEver".
+    /// The frame of the icon "local.IconEver", which marks goods that last forever.
     static int everFrame(bool forever, int32_t currency);
 };
 

@@ -7,12 +7,12 @@ namespace qm {
 class DropList2;
 class TextTab;
 
-/// The tabs by which the store and the warehouse filter goods. For primary weapons and for adornments there are
-/// drop-down lists of kinds as well: the first covers its sub-tab, the second lies beside it.
+/// The tabs by which the store and the warehouse filter goods. Primary weapons and adornments are also filtered by
+/// kind, in a drop-down list: that of the weapons covers their sub-tab, the other lies beside its own.
 struct GoodsTabs {
     using Keys = std::vector<const char*>; // of texts; "" for none
 
-    enum MainTab { HOT, WEAPONS, EQUIPMENT, PROPS }; // those of the store, by which `GoodsFilter::filterStore` counts
+    enum MainTab { HOT, WEAPONS, EQUIPMENT, PROPS }; // of the store, numbered as in `GoodsFilter::filterStore`
     static constexpr int32_t PRIMARY = 1, FASHION = 4;
 
     /// Labels the tabs from the first on, and hides those for which there is no key.

@@ -5,7 +5,7 @@ namespace qm {
 
 class RoomVO;
 
-/// The desktop hall screen: an event dispatcher too.
+/// The desktop hall screen. Every implementation is also an event dispatcher.
 class IHallView {
 public:
     virtual ~IHallView() = default;

@@ -84,7 +84,7 @@ void MorvaneHallItem::showState() {
     txtState->setColour(settings.currentPlayerNum >= settings.playerNum ? full : isFighting ? fights : waits);
 }
 
-/// The owner's membership stands first; password, locked joining and the name follow one another.
+/// Shows the owner's membership at the left edge, then the icons for a password and locked joining, and the name.
 void MorvaneHallItem::showName() {
     constexpr double gap = 4 * places::SCALE;
     const auto widthOf = [](const Ref<PicContainer>& mark, bool shown) { return shown ? mark->width() + gap : 0; };

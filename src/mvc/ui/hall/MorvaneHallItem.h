@@ -6,7 +6,7 @@ namespace qm {
 class PicContainer;
 class RoomVO;
 
-/// A room of a hall. Tells when the pointer comes to it, and of a double click.
+/// A row in a hall's list of rooms. Sends an event when the pointer enters it, and another on a double click.
 class MorvaneHallItem : public GlowButton {
 public:
     explicit MorvaneHallItem(const Skin& skin) : GlowButton(skin, true, true) {}

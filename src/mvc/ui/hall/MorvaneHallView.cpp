@@ -70,8 +70,8 @@ void MorvaneHallView::onLeave() {
         dispatchEvent(make<VListEvent>(VListEvent::HOVER_ITEM, true, false, chosen, list->selectedIndex()));
 }
 
-/// Sorts by the clicked column, and turns the order if that was ascending. The header is then still selected, as it
-/// toggles only after this call.
+/// Sorts by the clicked column, in descending order if its header is selected. As the header toggles only after this
+/// call, each further click on it reverses the order.
 void MorvaneHallView::sortBy(int32_t column) {
     const auto all = headers();
     const Ref<TextButton>& header = all[static_cast<size_t>(column)];

@@ -15,7 +15,7 @@ class MorvaneHallItem;
 class SliderV;
 class TextButton;
 
-/// The rooms of a hall, sorted by any column, and the ways into one.
+/// The rooms of a hall, sorted by any column, with buttons that enter or create a room.
 class MorvaneHallView : public BaseObject, public IHallView {
 public:
     explicit MorvaneHallView(bool isEvilChannel)
@@ -46,7 +46,7 @@ private:
     void onLeave();
     void sortBy(int32_t column);
     void arrange(const List<Ref<RoomVO>>& rooms);
-    Ref<RoomVO> chosenRoom() const; // or none
+    Ref<RoomVO> chosenRoom() const; // null if none is chosen
 
     // --- Into a room ---------------------------------------------------------------------------------------------
     void onEnter();

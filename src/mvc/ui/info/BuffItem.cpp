@@ -71,7 +71,7 @@ void BuffItem::destroy() {
 
 // --- The tip -----------------------------------------------------------------------------------------------------
 
-/// "+10%"; nothing for a protection, which has no degrees.
+/// The buff's effect, as in "+10%". Empty for the protection of weapons, whose effect has no number.
 static std::string effectOf(const PropsVO& card) {
     if (card.effectType == BuffConstants::zybl_baohuwuqi) return "";
     const std::string percent = toText(toInt32(card.effectGain * 100)) + "%";

@@ -8,13 +8,13 @@ namespace qm {
 class VLabel;
 struct Buff;
 
-/// A place for one of the player's buffs, as `userData`; none leaves it empty. A click tells by a bubbling `BuffEvent`
-/// "REMOVE" with its `index` that the player wants to be rid of the buff.
+/// A tile for one of the player's buffs, set as `userData`; null leaves it empty. A click sends a bubbling `BuffEvent`
+/// "REMOVE" with the tile's `index`, to ask for the removal of the buff.
 class BuffItem : public PicContainer {
 public:
     explicit BuffItem(const Skin& skin) : PicContainer(skin) {}
 
-    int32_t index = 0; // of this place in the list
+    int32_t index = 0; // of this tile in the list
     void setUserData(const Value& buff) override;
     void destroy() override;
 
@@ -31,7 +31,7 @@ private:
     Ref<Timer> watch_;
 };
 
-/// What a buff does, and how long it still lasts. One serves all places.
+/// What a buff does, and how long it still lasts. All tiles share one.
 class BuffItemTip : public BaseObject, public IToolTip {
 public:
     static BuffItemTip& instance();

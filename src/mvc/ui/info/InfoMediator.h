@@ -6,7 +6,8 @@ namespace qm {
 
 class BuffEvent;
 
-/// Ties the two views of a player to the player model: the popup and the mobile screen, which leaves this registered.
+/// Connects a player's profile to the player model, both the popup and the mobile screen. The latter leaves this
+/// mediator registered when it closes.
 class InfoMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "InfoMediator";

@@ -62,7 +62,7 @@ void InfoView2::built() {
     showTitle();
     showLevel();
     showData();
-    buffList->setVisible(isOwn()); // others' aren't known
+    buffList->setVisible(isOwn()); // the buffs of other players aren't known
     showRole();
 }
 

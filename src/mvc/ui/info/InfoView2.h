@@ -16,8 +16,8 @@ class SliderV;
 class TextMask;
 struct BattleRecord;
 
-/// A player's profile: his figure, level, career and recent battles. In his own he chooses his title and sees his buffs,
-/// whose tiles send "REMOVE" (`BuffEvent`).
+/// A player's profile: his figure, level, career and recent battles. In his own profile he also chooses his
+/// title and sees his buffs, whose tiles send "REMOVE" (`BuffEvent`).
 class InfoView2 : public BaseObject {
 public:
     static constexpr const char *CLOSE = "CLOSE", *TITLE_SET = "TITLE_SET";
@@ -37,7 +37,7 @@ public:
     Ref<Progress> barLv;
     Ref<PicContainer> iconLv;
     Ref<TextMask> txtTitle;
-    Ref<Sprite> role; // the ground of the figure
+    Ref<Sprite> role; // the background of the figure
     Ref<TextField> txtName, txtTeam, txtLv, txtProgress, txtHistory, txtDataT, txtModeT, txtModeT2, txtKillT2, txtWinT2,
         txtWinRateT2;
     Ref<TextField> txtKillT, txtKill, txtDeadT, txtDead, txtKillRateT, txtKillRate, txtWinT, txtWin, txtFailT, txtFail,

@@ -5,7 +5,7 @@ namespace qm {
 
 class Question;
 
-/// Asks whether the player wants to be rid of the buff at this place, and with a yes ends it.
+/// Asks the player whether to remove his buff at `index`, and removes it if he agrees.
 void askRemoveBuff(const Ref<Question>& question, int32_t index);
 
 } // namespace qm

@@ -31,7 +31,7 @@ void InviteMediator::handleNotification(const Notification& notification) {
         return;
     }
     const auto friends = notification.body.as<GetFriendListRe>();
-    if (!friends) return; // without a list it is meant for the friend panel
+    if (!friends) return; // a notification without a list is meant for the friend panel
     uiManager().inviteView->setDataProvider(friends->gfi.none() ? List<Ref<GetFriendListInfo>>::of() : friends->gfi);
 }
 

@@ -5,7 +5,7 @@ namespace qm {
 
 class InviteEvent;
 
-/// Lives as long as the popup that invites friends.
+/// Fills the popup that invites friends, and sends the invitations. Lives as long as the popup.
 class InviteMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "InviteMediator";

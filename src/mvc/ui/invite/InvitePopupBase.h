@@ -11,7 +11,8 @@ class SliderV;
 class TextButton;
 struct UserID;
 
-/// Players of whom the user invites those whom he marks, in that order. A second click takes a mark back.
+/// A list in which the user marks the players whom he invites. They are invited in the order of marking. A second click
+/// removes a mark.
 class InvitePopupBase : public BaseObject {
 public:
     explicit InvitePopupBase(const char* skin) : BaseObject(skin, true, true) {}

@@ -5,8 +5,8 @@ namespace qm {
 
 struct GetFriendListInfo;
 
-/// The player's friends, of whom he marks those whom he wants in his room. Sends `InviteEvent`s: "sure" with their accounts
-/// in the order in which he marked them, and "cancel".
+/// A list in which the player marks the friends whom he invites into his room. Sends `InviteEvent`s: "sure" with their
+/// accounts in the order of marking, and "cancel".
 class InviteView2 : public InvitePopupBase {
 public:
     InviteView2() : InvitePopupBase("ui.FriendsInviteView") {}

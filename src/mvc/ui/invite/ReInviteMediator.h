@@ -5,7 +5,7 @@ namespace qm {
 
 class InviteEvent;
 
-/// Lives as long as the popup of a received invitation.
+/// Handles the player's answer to an invitation into a room. Lives as long as its popup.
 class ReInviteMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "ReInviteMediator";

@@ -6,7 +6,7 @@ namespace qm {
 
 class TextButton;
 
-/// Where a player whom the server asks for another name chooses it, over the battle.
+/// Asks the player for a new name, over the battle, when the server requires one.
 class RenameView : public BaseObject, private ModelAccess {
 public:
     RenameView() : BaseObject("ui.tutorial.naming", true, true) { mayLack = "btnRandomName"; }

@@ -46,7 +46,8 @@ void UIInviteMediator::disposeInvite() {
 
 // --- Another name, in a battle -----------------------------------------------------------------------------------
 
-/// While he types, the battle takes neither keys nor the mouse.
+/// Gives the input to the rename popup, or back to the battle. While the player types, the battle ignores keys and
+/// mouse.
 static void leaveInput(bool toPopup) {
     const Ref<QMRenderThread>& battle = QMThreadProxy::instance().renderThread();
     if (battle && battle->ioManager) battle->ioManager->showRenameView(toPopup);

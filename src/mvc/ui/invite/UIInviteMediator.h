@@ -3,7 +3,8 @@
 
 namespace qm {
 
-/// Opens and closes two popups of rooms: the friends to invite, and over a battle the choice of another name.
+/// Opens and closes two popups: the list of friends to invite into a room, and the request for a new name over a
+/// battle.
 class UIInviteMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIInviteMediator";

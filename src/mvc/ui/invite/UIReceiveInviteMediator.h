@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Opens and closes the invitation into somebody's room. Those that come meanwhile are dropped.
+/// Opens and closes an invitation into somebody's room. While it is open, further invitations are dropped.
 class UIReceiveInviteMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIReceiveInviteMediator";

@@ -3,11 +3,12 @@
 
 namespace qm {
 
-/// Covers the whole stage with the lobby's ground. Views that show while the lobby is closed, as results do, lie on it.
+/// Covers the whole stage with the lobby's background, behind views that show while the lobby is closed, such as
+/// results.
 class LobbyGround : public Sprite {
 public:
-    /// Lays a ground below that view, which must be on the stage. The ground leaves the stage together with the view. Call it
-    /// again when the view has got another place among its neighbours.
+    /// Puts a background directly behind `view`, which must be on the stage. The background leaves the stage together
+    /// with the view. Call it again when the view's drawing order on the stage has changed.
     static void layBelow(const Ref<DisplayObject>& view);
 
     LobbyGround();

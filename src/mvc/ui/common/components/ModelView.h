@@ -8,9 +8,9 @@ namespace qm {
 
 class Model3DViewUtil;
 
-/// Shows a figure or a weapon live, without a ground, as sharp as the window however the lobby is scaled. Its lengths
-/// are those of the smaller lobby: it is `places::SCALE` times as large on the screen. While there is nothing to show a
-/// loading clip turns in its middle. During battles, which need the GPU for themselves, it stands still.
+/// Shows a character or a weapon live, on a transparent background, and sharp at every scale of the lobby. `width` and
+/// `height` are meant for a lobby of 1280 x 720, and are enlarged by `places::SCALE`. While there is nothing to show, a
+/// loading animation turns in the middle. During battles, which need the GPU for themselves, the picture stands still.
 ///
 ///     auto figure = make<ModelView>(Model3DViewUtil::CHARACTER, "2501", 273, 434, 150, 0.55);
 ///     figure->model->setChaWeaponId("305");
@@ -25,7 +25,7 @@ public:
     double rotZ;                      // radians; begins with the side that is to be seen
     bool running = true;              // else the last picture stays
 
-    /// Above 0: that many pictures are made and then repeated, until this is called again.
+    /// If `frames` is above 0, renders that many pictures and then repeats them, until the next call.
     void record(int frames);
 
     Rect ownBounds() const override { return size_; }

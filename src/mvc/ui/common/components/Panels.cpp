@@ -35,7 +35,7 @@ TPanel::TPanel(double width, double height) : FramedPanel("ui.common.TPanel", wi
 SecondaryPanel::SecondaryPanel(double width, double height) : FramedPanel("ui.common.panelBg", width, height, true) {
     const Ref<DisplayObject> cross = uiPicture("ui.common.CloseNormal");
     const double x = container_->width() - cross->width() - 16, y = 18;
-    const Ref<Shape> corner = make<Shape>(); // what reacts to a press: more than the picture, for thumbs
+    const Ref<Shape> corner = make<Shape>(); // reacts to presses; larger than the picture, so that a thumb hits it
     corner->graphics().fill(0);
     corner->graphics().rect({-24, -y, container_->width() - x + 24, cross->height() + 2 * y});
     close_ = make<VButton>(cross, uiPicture("ui.common.CloseHover"), uiPicture("ui.common.CloseDown"), corner);

@@ -5,8 +5,8 @@ namespace qm {
 
 class VButton;
 
-/// A frame over an invisible ground as large as the lobby. What is added goes into the frame, and its size is the
-/// frame's.
+/// A framed panel on an invisible background as large as the lobby. Children are added to the frame, and the panel's
+/// size is that of the frame.
 class FramedPanel : public BaseSprite {
 public:
     void addChild(const Ref<DisplayObject>& child) { container_->add(child); }
