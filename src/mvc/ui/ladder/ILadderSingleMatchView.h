@@ -3,7 +3,8 @@
 
 namespace qm {
 
-/// The ladder's match screen of one player: an event dispatcher too, which sends `LadderEvent`s.
+/// The ladder's match screen for a single player. Every implementation is also an event dispatcher, and sends
+/// `LadderEvent`s.
 class ILadderSingleMatchView {
 public:
     virtual ~ILadderSingleMatchView() = default;

@@ -8,7 +8,7 @@ namespace qm {
 class PlayerBattleVO;
 class RoomVO;
 
-/// The match screen of a ladder team: an event dispatcher too, which sends `LadderEvent`s.
+/// The ladder's match screen for a team. Every implementation is also an event dispatcher, and sends `LadderEvent`s.
 class ILadderTeamMatchView {
 public:
     virtual ~ILadderTeamMatchView() = default;

@@ -10,12 +10,12 @@ class SliderV;
 class TextButton;
 class WeaponVO;
 
-/// The season kings' weapons by series. Its user data is the server's word on what the player may buy.
+/// The shop for the season kings' weapons, by series. Its user data is the server's answer on what the player may buy.
 class KingWeaponBuyView : public BaseObject {
 public:
     explicit KingWeaponBuyView(const std::vector<Ref<WeaponVO>>& weapons)
         : BaseObject("ui.KingWeaponBuyView", true, true), weapons_(weapons) {}
-    void setUserData(const Value& rights) override; // a `IsSnKngR`
+    void setUserData(const Value& rights) override; // an `IsSnKngR`: what the player may buy
     void buyWeaponCallback() {}
 
     Ref<BaseList> seriesList;

@@ -12,7 +12,7 @@ static constexpr uint32_t WHITE = 0xFFFFFF;
 static constexpr double RIGHT = LadderCurveView::INIT_X + LadderCurveView::CURVE_WIDTH;
 static constexpr double BOTTOM = LadderCurveView::INIT_Y + LadderCurveView::CURVE_HEIGHT;
 
-/// "third last"
+/// Names a score by its place from the end, as in "third last".
 static std::string countName(size_t fromEnd) { return text("ladder_btlrlt_recrlt", toText(fromEnd)); }
 
 void LadderCurveView::setData(const List<int32_t>& scores) {
@@ -74,7 +74,7 @@ std::vector<int32_t> LadderCurveView::bounds() const {
 }
 
 void LadderCurveView::drawBands(const std::vector<int32_t>& bounds) {
-    constexpr int32_t noKing = 999; // place in the ranking
+    constexpr int32_t noKing = 999; // a rank too low for the highest level
     graphics().line(places::SCALE, 0);
     for (size_t i = 1; i < bounds.size(); ++i) {
         if (bounds[i] == 0 || bounds[i] == bounds[i - 1]) continue;

@@ -17,7 +17,7 @@ public:
     static constexpr std::array<uint32_t, 6> COLORS{0x596F71, 0x576F41, 0x4280A5, 0x8B5530, 0x4536A6, 0x8E3483};
 
     LadderCurveView() : BaseObject(nullptr) {}
-    /// The oldest first; the last twenty show. None at all change nothing.
+    /// `scores`: the oldest first; only the last twenty are shown. An empty list changes nothing.
     void setData(const List<int32_t>& scores);
     void refresh();
     void clear();
@@ -35,7 +35,7 @@ private:
     Ref<TextField> label(const std::string& text);
 
     std::vector<int32_t> scores_;
-    int32_t min_ = 0, max_ = 0; // of the plot
+    int32_t min_ = 0, max_ = 0; // scores at the plot's lower and upper edge
     int32_t realMax_ = 0;
     double stepX_ = 0, scaleY_ = 0;
     std::vector<Ref<TextField>> labels_;

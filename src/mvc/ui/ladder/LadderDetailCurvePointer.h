@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A point of the ladder's curve. It tells its score while the pointer is on it.
+/// A point of the ladder's curve. Shows its score while the pointer is on it.
 class LadderDetailCurvePointer : public Sprite {
 public:
     explicit LadderDetailCurvePointer(double radius);

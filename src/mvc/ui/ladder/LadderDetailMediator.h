@@ -5,7 +5,7 @@ namespace qm {
 
 struct SelectEvent;
 
-/// Gives the popup of the player's ladder record the pages that he chooses.
+/// Shows the chosen page in the popup with the player's ladder record.
 class LadderDetailMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "LadderDetailMediator";

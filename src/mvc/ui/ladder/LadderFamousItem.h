@@ -7,7 +7,7 @@ namespace qm {
 class LadderFamousItem : public BaseObject {
 public:
     explicit LadderFamousItem(const Skin& skin) : BaseObject(skin, true, true) {}
-    void setUserData(const Value& place) override; // a `GSnRkIf`
+    void setUserData(const Value& place) override; // a `GSnRkIf`: a player's rank, name and score
 
     Ref<TextField> txtRank, txtName, txtScore;
     Ref<Clip> uiRank;

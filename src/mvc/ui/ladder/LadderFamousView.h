@@ -15,7 +15,7 @@ struct GSnRkIf;
 class LadderFamousView : public BaseObject {
 public:
     LadderFamousView() : BaseObject("ui.LadderFamousView", true, true, 2) {}
-    void setUserData(const Value& ranking) override; // a `GSnRkR`
+    void setUserData(const Value& ranking) override; // a `GSnRkR`: the season's best players
     int32_t season() const;                          // from 1
 
     Ref<BaseList> uiTitle, uiList;

@@ -6,7 +6,7 @@ namespace qm {
 class PicContainer;
 struct Tmt;
 
-/// A friend who may come into a ladder team, as `Tmt`.
+/// A friend who can be invited into a ladder team, as `Tmt`.
 class LadderInviteItem2 : public BaseObject {
 public:
     explicit LadderInviteItem2(const Skin& skin) : BaseObject(skin, true, true) {}
@@ -29,13 +29,13 @@ private:
     Ref<DisplayObject> crest_;
 };
 
-/// The player's friends, of whom he marks those whom he wants in his ladder team. Sends `LadderEvent`s: "INVITE_SURE"
-/// with their accounts, and "INVITE_CANCEL".
+/// A list in which the player marks the friends whom he invites into his ladder team. Sends `LadderEvent`s:
+/// "INVITE_SURE" with their accounts, and "INVITE_CANCEL".
 class LadderInviteView2 : public InvitePopupBase {
 public:
     LadderInviteView2() : InvitePopupBase("ui.LadderInviteView") {}
 
-    void setDataProvider(const List<Ref<Tmt>>& friends); // free ones first, the best of each kind first
+    void setDataProvider(const List<Ref<Tmt>>& friends); // sorts by status, free friends first, then by score
 
     Ref<TextField> txtStatusT, txtEmpty;
     RECORD(LadderInviteView2, (InvitePopupBase), (txtStatusT, txtEmpty))

@@ -222,7 +222,7 @@ void LadderMatchPanel::drawMode() {
 
 // --- The search --------------------------------------------------------------------------------------------------
 
-/// Of two clicks in a row the second is dropped.
+/// Whether this click follows the last one so soon that it must be ignored.
 bool LadderMatchPanel::isTooSoon() {
     constexpr int64_t pause = 500; // ms
     const int64_t now = Clock::runtimeMs();

@@ -23,8 +23,8 @@ public:
     void advance() override;
     void destroy() override;
 
-    /// The entries of two lists, with "random" first: the allowed modes of a category; those of the given categories
-    /// that are open.
+    /// Return the entries of a list, with "random" first: `fixWeapon` the allowed modes of a category, `fixSchema`
+    /// those of the given categories that are open to the player.
     List<std::string> fixWeapon(const Ref<SchemamapConfig>& _curr) const;
     List<std::string> fixSchema(const KeyOrder& _curr) const;
 

@@ -10,8 +10,8 @@ class BuffEvent;
 class LadderEvent;
 struct BgMtRe;
 
-/// The logic of both match screens of the ladder, which live as long as it: the search, the team, and the begin of the
-/// battle that is found.
+/// The logic of both match screens of the ladder: the search, the team, and the start of the battle that is found.
+/// Lives as long as the open match screen.
 class LadderMediator : public PlayerMenuMediator {
 public:
     static constexpr const char* NAME = "LadderMediator";

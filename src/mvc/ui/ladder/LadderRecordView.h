@@ -10,7 +10,7 @@ class Slice;
 class TextTab;
 struct GlInfRe;
 
-/// The player's own ladder record on two pages. Choosing one sends "Select"; whoever hears it shows the page.
+/// The player's own ladder record on two pages. Choosing a page sends "Select", whose listener shows that page.
 class LadderRecordView : public BaseObject {
 public:
     static constexpr int32_t STATISTICS = 0, CURVE = 1;

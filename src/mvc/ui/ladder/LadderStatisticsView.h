@@ -24,7 +24,7 @@ public:
 class LadderStatisticsView : public BaseObject {
 public:
     explicit LadderStatisticsView(const Skin& skin) : BaseObject(skin, true, true) {}
-    void setUserData(const Value& record) override; // a `GlInfRe`, else there are no rows
+    void setUserData(const Value& record) override; // a `GlInfRe`; anything else empties the list
     const std::vector<LadderStatistic>& listData() const { return rows_; }
 
     Ref<BaseList> list;

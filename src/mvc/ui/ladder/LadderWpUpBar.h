@@ -5,7 +5,7 @@ namespace qm {
 
 class Progress;
 
-/// A rating of a weapon, of which the next level may have more. Bars are full at 100.
+/// A rating of a weapon, and what the weapon's next level adds to it. The bars are full at 100.
 class LadderWpUpBar : public BaseObject {
 public:
     explicit LadderWpUpBar(const Skin& skin) : BaseObject(skin, false, true) {}

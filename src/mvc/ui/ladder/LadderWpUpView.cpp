@@ -132,7 +132,7 @@ void LadderWpUpView::showRatings(const WeaponVO& next, const WeaponVO& weapon) {
                        growth(weapon.bulletsCarryingCapacity, next.bulletsCarryingCapacity));
 }
 
-/// A crown stands for the highest level, a lock for points that are missing.
+/// Marks a weapon at its highest level by a crown, and an upgrade that needs a higher ladder level by a lock.
 void LadderWpUpView::showLocked() {
     constexpr int lock = 1, crown = 2;
     const auto tell = [this](int icon, const std::string& why) {
@@ -150,7 +150,7 @@ void LadderWpUpView::showLocked() {
     btnLevelUp->setDisable(next_->ldLevel >= WeaponVO::KING_WEAPON_LEVEL);
 }
 
-/// King weapons are to be had for some days after a season.
+/// Shows whether king weapons are on sale, which they are for some days after a season.
 void LadderWpUpView::updataState() {
     constexpr double above = 10 * places::SCALE;
     const bool king = isKing();
@@ -173,7 +173,7 @@ void LadderWpUpView::updataState() {
     const bool open = window.state == KingWindow::OPEN;
     btnLevelUp->setDisable(!open);
     txtCost->setVisible(open);
-    if (open) // above the button, as the days stand beside it
+    if (open) // above the button, as the remaining days of the sale stand beside it
         txtCost->setPosition(btnLevelUp->x() + btnLevelUp->width() - txtCost->width(),
                              btnLevelUp->y() - above - txtCost->height());
 }

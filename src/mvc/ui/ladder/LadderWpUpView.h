@@ -22,7 +22,7 @@ public:
     void selectWeapon(int index);
     void getWeapons(const HashMap<Ref<WeaponVO>>& weapons);
     void resetInfo(const HashMap<Ref<WeaponVO>>& weapons, const Ref<WeaponVO>& weapon); // after an upgrade
-    bool isKing() const; // the next level is a season king's
+    bool isKing() const; // the next level is a king weapon, which is only sold after a season
 
     Ref<TextButton> btnTitle, btnLevelUp;
     Ref<TextField> txtName, txtTip;
@@ -51,7 +51,7 @@ private:
     void showModel();
     void onLevelUp();
 
-    HashMap<Ref<WeaponVO>> owned_; // until the list is made
+    HashMap<Ref<WeaponVO>> owned_; // emptied once `weapons_` is filled
     List<Ref<WeaponVO>> weapons_;  // those of the ladder
     int index_ = 0;
     Ref<WeaponVO> weapon_, next_; // both are the same when there is no next level

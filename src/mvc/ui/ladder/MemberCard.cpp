@@ -38,7 +38,7 @@ void MemberCard::occupy(bool on) {
 }
 
 void MemberCard::showMember(const std::string& name, bool mayKick) {
-    if (name != txtName->text()) Input::replaced(*this); // as the others close up, a double click must dismiss only one
+    if (name != txtName->text()) Input::replaced(*this); // the others move up: a double click must remove only one
     occupy(true);
     txtName->setText(name);
     btnDelete->setVisible(mayKick);

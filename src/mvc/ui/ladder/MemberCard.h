@@ -9,8 +9,8 @@ class Slice;
 class TextButton;
 class TextMaskButton;
 
-/// A place in a team, over the skin "ui.ladder.member": its member as a live portrait with name and state, or an
-/// invitation. Which members there are and what the buttons tell is up to the classes over it.
+/// A place in a team, with the skin "ui.ladder.member". Shows a member as a live portrait with name and state, or a
+/// button that invites one. Derived classes decide which members there are and what the buttons send.
 class MemberCard : public BaseObject {
 public:
     explicit MemberCard(const Skin& skin) : BaseObject(skin, true, true, 2) {}
@@ -29,7 +29,7 @@ protected:
     void built() override;
     void showMember(const std::string& name, bool mayKick);
     void showState(State state);
-    /// A new figure each time.
+    /// Replaces the live portrait.
     void showFigure(int32_t role, const std::string& weapon, const std::vector<int32_t>& adornments = {});
     void showInvitation();
 

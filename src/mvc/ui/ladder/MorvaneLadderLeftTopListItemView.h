@@ -27,7 +27,7 @@ private:
     Ref<Clip> crest_;
 };
 
-/// The same in the full list, which is scrolled by the wheel.
+/// A place in the full ranking, a list that the mouse wheel scrolls.
 class LadderTopItem2 : public MorvaneLadderLeftTopListItemView {
 public:
     explicit LadderTopItem2(const Skin& skin) : MorvaneLadderLeftTopListItemView(skin, true) {}

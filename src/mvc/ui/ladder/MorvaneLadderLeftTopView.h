@@ -8,8 +8,8 @@ class TextButton;
 class TextMask;
 struct GldTInf;
 
-/// The ladder's first fifteen players, and the ways to all rankings and to the rules: "FAMOUS_CLICK", "RULE_CLICK" and
-/// "TOP_CLICK".
+/// The ladder's first fifteen players, with buttons for the hall of fame, the rules and the full ranking: these send
+/// "FAMOUS_CLICK", "RULE_CLICK" and "TOP_CLICK".
 class MorvaneLadderLeftTopView : public BaseObject {
 public:
     static constexpr const char* TOP_CLICK = "TOP_CLICK";

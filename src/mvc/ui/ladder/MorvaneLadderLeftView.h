@@ -6,7 +6,7 @@ namespace qm {
 
 class MorvaneLadderLeftTopView;
 
-/// Stands beside the channels' ladder page.
+/// The ladder's ranking, shown beside the ladder page of the channel list.
 class MorvaneLadderLeftView : public Sprite, public ILadderLeftView {
 public:
     MorvaneLadderLeftView();

@@ -11,7 +11,7 @@ class MorvanePackageView;
 class PackageVO;
 struct GlMInfRe;
 
-/// Where one player searches a match of the ladder.
+/// The screen on which a single player searches for a ladder match.
 class MorvaneLadderSingleMatchView : public BaseObject, public ILadderSingleMatchView {
 public:
     MorvaneLadderSingleMatchView(const Ref<GlMInfRe>& result, const HashMap<Ref<PackageVO>>& pks);

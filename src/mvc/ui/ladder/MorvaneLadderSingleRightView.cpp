@@ -121,7 +121,7 @@ void MorvaneLadderSingleRightView::onCategory() {
     setMaps(TXT_RANDOM());
 }
 
-/// Restores the choice of the last panel, whether or not it is still allowed.
+/// Restores what was chosen when this panel was last open, even if it is no longer allowed.
 void MorvaneLadderSingleRightView::restoreChoice() {
     if (!last_._lastMode.empty()) {
         btnMode->setLabel(last_._lastMode);

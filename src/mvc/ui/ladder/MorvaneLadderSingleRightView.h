@@ -6,7 +6,7 @@ namespace qm {
 class PicContainer;
 struct GlMInfRe;
 
-/// The search of one player, with what he has reached. All that it sends are bubbling `LadderEvent`s.
+/// The search for a match by a single player, and his progress on the ladder. Sends bubbling `LadderEvent`s.
 class MorvaneLadderSingleRightView : public LadderMatchPanel {
 public:
     explicit MorvaneLadderSingleRightView(const Skin& skin);

@@ -10,7 +10,7 @@ class MorvaneLadderTopLeftView;
 class MorvanePackageView;
 class PackageVO;
 
-/// Where a team searches a match of the ladder.
+/// The screen on which a team searches for a ladder match.
 class MorvaneLadderTeamMatchView : public BaseObject, public ILadderTeamMatchView {
 public:
     MorvaneLadderTeamMatchView(const HashMap<Ref<PlayerBattleVO>>& players, const HashMap<Ref<PackageVO>>& pks,

@@ -73,7 +73,7 @@ void MorvaneLadderTeamRightView::addPlayer(const Ref<PlayerBattleVO>& player, co
         if (!place->player()) return place->addPlayer(player, room->isHost);
 }
 
-/// The remaining members close up.
+/// Shows the remaining members without a gap.
 void MorvaneLadderTeamRightView::removePlayer() { showMembers(); }
 
 void MorvaneLadderTeamRightView::setReady(const std::string& aid, int32_t status) {
@@ -87,7 +87,7 @@ void MorvaneLadderTeamRightView::showOwnState(int32_t status, bool ready) {
     resetMatchButton(isMatching());
 }
 
-/// The leader begins and stops; a member gets ready, and stays so while the team searches.
+/// The leader can start and stop the search. Members can get ready, but can't take it back while the team searches.
 void MorvaneLadderTeamRightView::resetMatchButton(bool isMatching) {
     btnMatch->setVisible(leads() && !isMatching);
     btnStop->setVisible(leads() && isMatching);
@@ -164,7 +164,8 @@ void MorvaneLadderTeamRightView::setModeMap(int32_t mapId, int32_t modeId) {
     if (map_) btnMap->setLabel(map_->name);
 }
 
-/// Restores the choice of the last panel. For the leader, a mode or map that is no longer allowed becomes "random".
+/// Restores what was chosen when this panel was last open. For the leader, a mode or map that is no longer allowed
+/// becomes "random".
 void MorvaneLadderTeamRightView::applyLastChoose() {
     if (last_._lastMode.empty()) return;
     btnMode->setLabel(last_._lastMode);

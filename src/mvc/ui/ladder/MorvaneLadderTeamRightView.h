@@ -17,7 +17,7 @@ public:
     explicit MorvaneLadderTeamRightView(const Skin& skin);
 
     using Members = HashMap<Ref<PlayerBattleVO>>; // the leader first
-    /// Follows the model's members from then on.
+    /// Shares `players` with the model, so that later changes to the team reach this panel.
     void initData(const Members& players, const Ref<RoomVO>& room);
 
     void addPlayer(const Ref<PlayerBattleVO>& player, const Ref<RoomVO>& room);

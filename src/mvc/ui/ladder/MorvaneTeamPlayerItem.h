@@ -11,7 +11,7 @@ class MorvaneTeamPlayerItem : public MemberCard {
 public:
     using MemberCard::MemberCard;
 
-    /// `isHost`: the player leads the team. None empties the place.
+    /// `isHost`: the player leads the team. A null `player` empties the place.
     void initData(const Ref<PlayerBattleVO>& player, bool isHost);
     void addPlayer(const Ref<PlayerBattleVO>& player, bool isHost);
     void removePlayer();

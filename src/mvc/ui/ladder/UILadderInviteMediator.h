@@ -13,7 +13,7 @@ public:
     UILadderInviteMediator();
 
 protected:
-    void open(const Value& body) override; // `InvTmtRe`
+    void open(const Value& body) override; // an `InvTmtRe`: the friends
     void ended() override;
 
 private:

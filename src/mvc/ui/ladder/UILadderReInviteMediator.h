@@ -5,7 +5,8 @@ namespace qm {
 
 class AlertView;
 
-/// The question whether to join a ladder team. The ladder model registers it with each invitation; it ends with its popup.
+/// Asks the player whether to join a ladder team. The ladder model registers this mediator for each invitation; it is
+/// removed when its popup closes.
 class UILadderReInviteMediator : public PopupMediator {
 public:
     static constexpr const char* NAME = "UILadderReInviteMediator";

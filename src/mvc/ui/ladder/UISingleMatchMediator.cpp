@@ -44,7 +44,7 @@ void UISingleMatchMediator::show() {
     ladderProxy()->getPersonalMatchInfo(bind(this, &UISingleMatchMediator::standingCame));
 }
 
-/// Errors of the server's message name the step in which they happen.
+/// Notes the current step, so that a report of an error in handling the server's message can name it.
 static void at(const char* step) { ZNetManager::s().ServerMsgStackInfo = std::string("GlMInfRe.") + step; }
 
 void UISingleMatchMediator::standingCame(const Ref<GlMInfRe>& reply) {

@@ -5,7 +5,7 @@ namespace qm {
 
 struct GlMInfRe;
 
-/// The ladder's match screen of one player, from the channels or a battle until another screen takes its place.
+/// Opens and closes the ladder's match screen for a single player.
 class UISingleMatchMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UISingleMatchMediator";

@@ -5,7 +5,7 @@ namespace qm {
 
 class VLabel;
 
-/// Turns in the middle of the stage and keeps the pointer from all that is below.
+/// A loading animation in the middle of the stage. Blocks the pointer for everything below.
 class LoadView : public BaseSprite {
 public:
     explicit LoadView(const std::string& text = "");

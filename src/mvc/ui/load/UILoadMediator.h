@@ -6,8 +6,8 @@ namespace qm {
 
 class LoadView;
 
-/// Shows that a request is under way. After 15 seconds without an end it gives up, and asks to start anew when the
-/// server's clock is silent as well.
+/// Shows the busy indicator while a request runs, for 15 seconds at most. If the server has gone silent by then, the
+/// player is asked to restart the game.
 class UILoadMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "LoadMediator";

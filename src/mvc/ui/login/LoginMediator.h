@@ -16,7 +16,7 @@ public:
     void handleNotification(const Notification& notification) override;
     void onRegister() override;
 
-    /// What a login's result code means for the player.
+    /// Goes on with the login, or tells the player why it failed.
     void checkResult(int32_t code);
     /// Opens the first lobby screen, and the guide where it was left.
     void goHall();
@@ -25,7 +25,7 @@ private:
     void onLogin(LoginEvent& event);
     void onRegisterClick();
 
-    // On the login screen; false without one.
+    // Show a message on the login screen; return false if there is no such screen.
     bool showTip(std::string_view key);
     bool showText(const std::string& text);
     bool refuseLogin(const char* line, std::string_view key);

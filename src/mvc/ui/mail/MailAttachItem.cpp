@@ -15,7 +15,7 @@ RECORD_TABLE(MailAttachItem)
 void MailAttachItem::built() {
     BaseObject::built();
     pic->fitToBg = pic->keepScale = true;
-    childPointer = false; // a click means the tile
+    childPointer = false; // clicks go to the tile, not to its parts
 }
 
 void MailAttachItem::setAttData(const Ref<Att>& attachment) {

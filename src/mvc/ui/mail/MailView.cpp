@@ -90,7 +90,7 @@ void MailView::showMail(const Ref<Em>& mail) {
 
 void MailView::onClose() {
     if (pages_->index() == LIST) return sendNotification(Names::DISPOSE_MAIL_VIEW);
-    mailList->refresh(); // it has been read
+    mailList->refresh(); // the mail that was open now counts as read
     pages_->setIndex(LIST);
     Input::replaced(*btnClose); // from now on it closes the mailbox
 }

@@ -20,19 +20,19 @@ public:
     Ref<TextButton> btnTitle;
     Ref<TextField> txtUnreadT, txtUnread, txtNumT, txtNum;
     Ref<BaseObject> unread, num; // a count and its caption
-    Ref<Button> btnClose;        // leads back to the list first
+    Ref<Button> btnClose;        // from a single mail, leads back to the list
     Ref<MailListView> mailList;
     Ref<MailDetailView> mailDetail;
 
-    /// Unread ones come first, and the latest of each kind.
+    /// With `sort`, unread mails come first, and later ones before earlier ones.
     void refresh(const List<Ref<Em>>& mails, bool sort = true);
     void showMail(const Ref<Em>& mail);
     void deleteMail(int32_t id);
-    /// The server's code for each attachment of the mail.
+    /// `results`: the server's result code for each attachment of the mail.
     void receiveAttach(int32_t id, const List<int32_t>& results);
 
     double height() const override; // doesn't depend on the page
-    void destroy() override;        // tells this menu, and the next ones, whether something is unread
+    void destroy() override;        // also updates the menu's mark for unread mail
 
     RECORD(MailView, (BaseObject),
            (btnTitle, txtUnreadT, txtUnread, txtNumT, txtNum, unread, num, btnClose, mailList, mailDetail))

@@ -5,7 +5,7 @@ class Picture;
 
 namespace qm {
 
-/// The ground of the desktop lobby, into which its screens put themselves. The mobile lobby has none.
+/// The background of the desktop lobby, to which its screens are added. It doesn't exist in the mobile lobby.
 class ContainerView : public BaseSprite {
 public:
     static constexpr const char* GROUND = "ui.morvane.UIBg";

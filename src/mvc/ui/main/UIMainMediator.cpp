@@ -57,7 +57,7 @@ void UIMainMediator::handleNotification(const Notification& notification) {
         if (name == answer.heard) sendNotifications(answer.sent, notification.body);
 }
 
-/// The ground takes long to draw: who logs in doesn't wait for it.
+/// Draws the lobby's background while the login screen is open, as this takes long.
 void UIMainMediator::drawAhead() {
     constexpr int64_t loginShownMs = 100;
     EventLoop::current().after(loginShownMs, [] { LoadManager::getBmpD(ContainerView::GROUND); });

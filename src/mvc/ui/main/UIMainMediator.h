@@ -3,11 +3,11 @@
 
 namespace qm {
 
-/// The frame of the desktop lobby: its ground, on which the screens stand, and the layer above for friends and chat.
-/// Both are 1920 x 1080 inside and follow the window.
+/// The frame of the desktop lobby: the background with the screens on it, and the layer above for friends and chat.
+/// Both are laid out for 1920 x 1080, and scaled to the window.
 ///
-/// Models and battles lead back into the lobby by the names of the mobile screens. The frame answers them: the table in
-/// the source file says which screens of this lobby each one means.
+/// To return to either lobby, models and battles send the notifications that open the mobile screens. The table in the
+/// source file says which notifications of the desktop lobby this mediator sends for each of them.
 class UIMainMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIMobileMainMediator"; // the mobile lobby's frame has the same name

@@ -2,7 +2,8 @@
 
 namespace qm {
 
-/// What either lobby begins with: the load of what all battles share, the running text, and the space of the file cache.
+/// Called when either lobby opens: loads what all battles share, prepares the strip for announcements, and reserves
+/// disk space for the file cache.
 void startLobby();
 
 } // namespace qm

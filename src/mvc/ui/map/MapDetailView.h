@@ -10,8 +10,8 @@ class PicContainer;
 class SliderV;
 class TextButton;
 
-/// What can be fetched ahead of time, group by group: the weapons, the characters, the infected, and each large map.
-/// Green is complete. One group is downloaded at a time.
+/// The resources that can be downloaded ahead of time, in groups: the weapons, the characters, the infected, and each
+/// large map. Complete groups are green. One group is downloaded at a time.
 class MapDetailView : public BaseObject {
 public:
     explicit MapDetailView(const Skin& skin) : BaseObject(skin, true, true) {}
@@ -49,7 +49,7 @@ private:
 
     std::vector<Ref<MapConfig>> maps_;
     int loading_ = -1; // the entry whose download runs
-    bool all_ = false; // the remaining entries follow it
+    bool all_ = false; // whether the remaining entries are to follow that download
     Ref<MapLoadingView> bar_;
     Ref<TextField> barText_;
 };

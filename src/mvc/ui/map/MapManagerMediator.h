@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Closes the resource manager. Its form for gift codes, which this class would serve as well, is hidden.
+/// Closes the resource manager. The base class would also redeem gift codes, but the form for them is hidden here.
 class MapManagerMediator : public GiftCodeMediator {
 public:
     static constexpr const char* NAME = "MapManagerMediator";

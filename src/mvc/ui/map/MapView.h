@@ -8,8 +8,8 @@ class CDKeyView2;
 class ComplexTab;
 class MapDetailView;
 
-/// The resource manager: which of the game's large files are there, and the others' download. It wears the skin of the
-/// activity centre.
+/// The resource manager: shows which of the game's large files are on this device, and downloads the others. It uses
+/// the skin of the activity centre.
 class MapView : public BaseObject {
 public:
     MapView() : BaseObject("ui.ActivityView", true, true) {}

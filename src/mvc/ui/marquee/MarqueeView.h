@@ -9,11 +9,11 @@ namespace qm {
 
 struct GMSysMsgCreate;
 
-/// A narrow strip through which announcements run from right to left. Operators' messages come again and again while
-/// their time lasts.
+/// A narrow strip through which announcements run from right to left. Messages from the operators are repeated until
+/// they expire.
 class MarqueeView : public BaseSprite {
 public:
-    static constexpr int Max_Quee_Length = 20; // texts on their way; more are dropped
+    static constexpr int Max_Quee_Length = 20; // texts that wait or run; further ones are dropped
     static constexpr double WIDTH = 400, HEIGHT = 28;
 
     MarqueeView();

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The strip with the running text, from its first message on. The first screen of the lobby registers it.
+/// Shows the strip for announcements from the first message on. Registered when the lobby first opens.
 class UIMarqueeMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIMarqueeMediator";

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The desktop top menu: an event dispatcher too.
+/// The desktop top menu. Every implementation is also an event dispatcher.
 class IMenuView {
 public:
     virtual ~IMenuView() = default;

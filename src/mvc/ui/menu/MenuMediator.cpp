@@ -49,7 +49,7 @@ struct Scene {
     int32_t state;
     std::initializer_list<const char*> notifications;
 };
-/// What shows a scene again when the overlay above it has closed.
+/// The notifications that show a scene again when the overlay above it has closed.
 constexpr Scene reopenings[] = {
     {Scenes::ROOM_STATE, {Names::SHOW_LOAD_VIEW, Names::SHOW_ROOM_INFO_VIEW, Names::SHOW_ROOM_ALL}},
     {Scenes::HALL_STATE, {Names::SHOW_LOAD_VIEW, Names::SHOW_HALL_ALL}},
@@ -62,7 +62,7 @@ constexpr Scene reopenings[] = {
     {Scenes::TEAM_BATTLE_ROOM_STATE, {Names::RETURN_TEAM_BATTLE_ROOM_VIEW}},
     {Scenes::TEAM_BATTLE_SELECT_STATE, {Names::SHOW_TEAM_BATTLE_SELECT}},
 };
-/// What leaves a scene, apart from those that a model has to leave first.
+/// The notifications that leave a scene. Scenes that a model has to leave first aren't listed.
 constexpr Scene leavings[] = {
     {Scenes::LADDER_SINGLE_MATCH_STATE, {Names::SHOW_LOAD_VIEW, Names::SHOW_CHANNEL_ALL}},
     {Scenes::LADDER_TEAM_MATCH_STATE, {Names::LADDER_TM_GO_CHANNEL}},

@@ -4,7 +4,8 @@
 
 namespace qm {
 
-/// Lives as long as the desktop top menu. Also looks for newly completed missions now and then.
+/// Handles the buttons of the desktop top menu, and regularly looks for newly completed missions. Lives as long as the
+/// menu.
 class MenuMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "MenuMediator";

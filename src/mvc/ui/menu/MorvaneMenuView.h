@@ -9,8 +9,8 @@ class TextButton;
 class TextMaskButton;
 class VipButton;
 
-/// The buttons over all screens of the desktop lobby. Each is told as a `MenuEvent`. While the player is ready or
-/// searches a match they are locked, and a click says why.
+/// The buttons above all screens of the desktop lobby. Each click sends a `MenuEvent`. While the player is ready or
+/// searches for a match, the buttons are locked, and a click shows why.
 class MorvaneMenuView : public BaseObject, public IMenuView {
 public:
     static constexpr int32_t DISABLE_TIP_ROOM = 0, DISABLE_TIP_LADDER = 1, DISABLE_TIP_TEAM = 2;

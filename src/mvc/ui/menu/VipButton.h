@@ -7,7 +7,7 @@ namespace qm {
 class BitmapTextField;
 class Button;
 
-/// The player's level of membership on a button; without one it has no number.
+/// A button with the player's membership level; for non-members it shows no number.
 class VipButton : public BaseObject {
 public:
     explicit VipButton(const Skin& skin) : BaseObject(skin, true, true) {}

@@ -19,7 +19,7 @@ public:
     void setChannelName(const std::string& name, int32_t type);
     Ref<RoomSetVO> getRoomInfo() const; // settings of a new room
 
-    // "changeMapTip" keeps the skin's own text.
+    // The skin's "changeMapTip" is no member, as it would lose its text.
     Ref<TextField> channelName, roomNum, gameModel, gameWeapon, gameTarget;
     Ref<PicContainer> roomPicContainer;
     Ref<TextButton> createButton, enterButton, quickEnterButton;

@@ -36,7 +36,7 @@ void ChannelItemView::showCrowd(const Crowd& crowd) {
     channelBar->setValue(crowd.share);
     channelState->setText(text(crowd.text()));
     channelState->setColour(colours[crowd.level]);
-    // Blue can't be read on a dark ground: it gets a bright one.
+    // Blue text can't be read on the dark background: it gets a bright glow.
     channelState->setFilters(crowd.level == Crowd::normal ? std::vector{Filter::glow(0xE9EEF3, 1, 8, 8, 6)}
                                                           : std::vector<Filter>());
 }

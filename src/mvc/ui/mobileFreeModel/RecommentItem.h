@@ -12,7 +12,7 @@ class RecommentItem : public BaseObject {
 public:
     explicit RecommentItem(const Skin& skin) : BaseObject(skin, true, true) {}
 
-    /// The goods; without any the slot stays as it is.
+    /// Sets the goods to recommend; null changes nothing.
     void setUserData(const Value& goods) override;
     Ref<CommodityVO> commodity() const;
 

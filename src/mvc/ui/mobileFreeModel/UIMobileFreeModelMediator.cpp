@@ -31,8 +31,8 @@ void UIMobileFreeModelMediator::handleNotification(const Notification& notificat
     else showView();
 }
 
-/// An invitation leads on into a hall and its room by itself. The free modes would ask for other channels meanwhile, and
-/// the server would take him there: he waits at the list of rooms.
+/// Shows the list of rooms to a player who came by an invitation, until the inviter's room opens by itself. The
+/// free-mode screen would request channels meanwhile, and the server would move the player there.
 void UIMobileFreeModelMediator::expectInvited() {
     LogicMediatorManager::instance().createMediator<HallMediator>(HallMediator::NAME);
     sendNotification(Names::MOBILE_SHOW_CHANNEL_VIEW);

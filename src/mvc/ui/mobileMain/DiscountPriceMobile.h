@@ -5,8 +5,8 @@ namespace qm {
 
 class CommodityVO;
 
-/// The price of goods on the mobile tiles, in one line: what is charged, and the regular price struck through after it
-/// while that one is higher.
+/// The price of goods on the mobile tiles, in one line: the current price and, if it is higher, the regular price
+/// struck through.
 class DiscountPriceMobile : public BaseObject {
 public:
     explicit DiscountPriceMobile(const Skin& skin) : BaseObject(skin, false, true) {}

@@ -5,7 +5,7 @@ class Picture;
 
 namespace qm {
 
-/// The ground of the mobile lobby, with its main screens and the top menu on it.
+/// The background of the mobile lobby, with its main screens and the top menu on it.
 class MobileContainerView : public BaseSprite {
 public:
     MobileContainerView();

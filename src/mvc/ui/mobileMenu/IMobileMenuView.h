@@ -2,7 +2,7 @@
 
 namespace qm {
 
-/// The mobile top menu as the rest of the lobby sees it: an event dispatcher too.
+/// The mobile top menu as the rest of the lobby sees it. Every implementation is also an event dispatcher.
 class IMobileMenuView {
 public:
     virtual ~IMobileMenuView() = default;

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Lives as long as the mobile top menu.
+/// Handles the events of the mobile top menu, as long as it is open.
 class MobileMenuMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "MobileMenuMediator";

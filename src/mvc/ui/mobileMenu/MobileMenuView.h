@@ -6,8 +6,7 @@ namespace qm {
 
 class TextButton;
 
-/// The buttons over all main screens of the mobile lobby. Those that depend on where the player is are sent as
-/// `MenuEvent`s.
+/// The buttons above all main screens of the mobile lobby. Those that do more than open a screen send `MenuEvent`s.
 class MobileMenuView : public BaseObject, public IMobileMenuView {
 public:
     MobileMenuView() : BaseObject("ui.mobile.mainTopMenu", true, true) {}

@@ -27,7 +27,7 @@ public:
     Ref<PersonGradeInfoView> gradeInfo;
 
     void setData(const Ref<PlayerVO>& player);
-    /// The battles show when their tab is chosen next.
+    /// The new records appear when their tab is chosen the next time.
     void setGradeInfo(const List<Ref<BattleRecord>>& records) { records_ = records; }
 
     RECORD(MobilePersonView, (BaseObject),

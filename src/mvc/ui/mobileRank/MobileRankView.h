@@ -19,8 +19,8 @@ public:
     RECORD(RankItemView, (BaseObject), (rank, playerName, value))
 };
 
-/// The rankings of players by one of four values over one of three periods. Each choice is told by a `TopEvent`
-/// "CHILD_CLICK"; whoever answers it sets the rows.
+/// The rankings of players by one of four values over one of three periods. Each choice sends a `TopEvent`
+/// "CHILD_CLICK", whose listener sets the rows.
 class MobileRankView : public BaseObject {
 public:
     MobileRankView() : BaseObject("ui.mobile.rankView", true, true) {}

@@ -16,8 +16,8 @@ void UIMobileRankMediator::open(const Value&) {
     Ref<MobileRankView>& view = uiManager().mobileRankView;
     if (!view) view = make<MobileRankView>();
     add(view);
-    // Before the first request, which has the indicator for itself: a reply does not tell which request it answers, so
-    // no second one may be made while it runs.
+    // Comes before the first request, whose own busy indicator must stay: a reply does not tell which request it
+    // answers, so the player must not make a second one meanwhile.
     sendNotification(Names::DISPOSE_LOAD_VIEW);
     view->initRankData();
 }

@@ -40,7 +40,7 @@ void DownloadControlView::placePanel() {
     const auto fit = CalWidthHeight::calWidthHeight(width, height, _width, _height);
     _panel->setScale(fit.scale);
     _panel->setPosition((width - fit.width) / 2, (height - fit.height) / 2);
-    // The text has the whole stage, also where the panel is narrower.
+    // The text spans the whole stage, even if the panel is narrower.
     _panel->textProgress->setX(-_panel->x() / fit.scale);
     _panel->textProgress->setWidth(width / fit.scale);
 }

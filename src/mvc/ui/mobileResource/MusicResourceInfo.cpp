@@ -62,7 +62,7 @@ constexpr Row uiSounds[] = {{"ui", "aniu_anxia aniu_jinguo"}};
 std::vector<std::string> filesOf(const Row& row) {
     std::vector<std::string> files;
     for (const std::string& word : split(row.files, " ")) {
-        const size_t dash = word.size() - 2; // "1-8"
+        const size_t dash = word.size() - 2; // in a range such as "step1-8"
         if (word.size() < 3 || word[dash] != '-' || word[dash - 1] != '1') {
             files.push_back(word);
             continue;

@@ -4,7 +4,7 @@
 
 namespace qm {
 
-/// The sounds that are in the file cache before the login.
+/// The sounds that are downloaded into the file cache before the login.
 struct MusicResourceInfo {
     static std::vector<std::string> getMusicResourceInfo(); // their addresses
 };

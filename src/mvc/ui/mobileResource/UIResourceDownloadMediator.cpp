@@ -58,7 +58,7 @@ void UIResourceDownloadMediator::start(const Ref<DownloadControlView>& view) {
     view->loadNext();
 }
 
-/// The panel closes at once, so that the player reads over the login what went wrong.
+/// Closes the panel and opens the login, with an alert over it which says that the download failed.
 void UIResourceDownloadMediator::fail(DownloadControlView& view) {
     const std::string text = "更新失败";
     view.resourceDownload()->setText(text);

@@ -17,7 +17,7 @@ RECORD_TABLE(PlayerItem)
 
 namespace {
 
-/// The host is always ready, and needs no word for it.
+/// The state to show for a player. The host is always ready, so nothing is shown for him until he fights.
 int32_t shownState(const PlayerBattleVO& player) {
     switch (player.status) {
     case PlayerBattleVO::UNPREPARED: return player.isHost ? PlayerItem::STATE_NONE : PlayerItem::STATE_UNREADY;

@@ -20,8 +20,8 @@ namespace qm {
 RECORD_TABLE(RoomLeftView)
 
 namespace {
-constexpr int32_t WAITING = 1, FIGHTING = 2; // of a room
-constexpr int32_t MAP = 2;                   // setting
+constexpr int32_t WAITING = 1, FIGHTING = 2; // states of a room
+constexpr int32_t MAP = 2;                   // id of this setting in requests
 } // namespace
 
 void RoomLeftView::built() {
@@ -60,7 +60,7 @@ void RoomLeftView::setSelf(const Ref<PlayerBattleVO>& entry) {
 
 void RoomLeftView::setChannelName(const std::string& name) { channelName->setText(name); }
 
-/// Asks for the map that follows in the mode's list.
+/// Asks the server for the next map in the mode's list.
 void RoomLeftView::onMap() {
     if (!room_ || !room_->isHost || !mode_ || !map_) return;
     const std::vector<Ref<MapConfig>> maps = mode_->maps.getArray();
@@ -111,7 +111,7 @@ void RoomLeftView::onAction() {
         dispatchEvent(make<RoomEvent>(RoomEvent::START_GAME, true));
     }
     setReadyStatus();
-    setGameBtnTitle(); // if the server refuses, a running battle can still be joined
+    setGameBtnTitle(); // keeps the button for joining a running battle, in case the server refuses
 }
 
 } // namespace qm

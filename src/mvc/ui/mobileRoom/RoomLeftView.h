@@ -11,7 +11,7 @@ class RoomSetVO;
 class RoomVO;
 class TextButton;
 
-/// What the room is set to, and what the player can do in it.
+/// The room's settings, and buttons for what the player can do in it.
 class RoomLeftView : public BaseObject {
 public:
     explicit RoomLeftView(const Skin& skin) : BaseObject(skin, true, true) {}
@@ -26,7 +26,7 @@ public:
     void setGameBtnTitle();
 
     Ref<TextField> channelName, roomNum, changeMapTip, gameModel, gameWeapon, gameTarget;
-    Ref<PicContainer> roomPicContainer; // the host switches the map by it
+    Ref<PicContainer> roomPicContainer; // a tap by the host switches the map
     Ref<TextButton> createButton, enterButton, quickEnterButton;
     RECORD(RoomLeftView, (BaseObject),
            (channelName, roomNum, changeMapTip, gameModel, gameWeapon, gameTarget, roomPicContainer, createButton,

@@ -17,7 +17,7 @@ RECORD_TABLE(SetModelView)
 namespace {
 
 constexpr size_t MOST_TABS = 4;
-constexpr int32_t MODE = 1, TARGET = 4; // settings
+constexpr int32_t MODE = 1, TARGET = 4; // ids of settings in requests
 
 std::vector<std::string> firstOf(const RoomChoices::Texts& texts) {
     std::vector<std::string> labels = texts.items();

@@ -8,7 +8,7 @@ namespace qm {
 class Button;
 class Progress;
 
-/// A setting from 0 to 1, moved by its knob or by the arrows at its ends. Each change is told when the pointer lets go.
+/// A slider for a setting from 0 to 1, with arrows at its ends. Sends each change when the pointer is released.
 class SetBarView : public BaseObject {
 public:
     explicit SetBarView(const Skin& skin) : BaseObject(skin, true, true) {}

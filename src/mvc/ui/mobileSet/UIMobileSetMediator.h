@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The settings. Hands each change to their model, in battles too.
+/// Opens and closes the settings of the mobile lobby, and saves each change, in battles too.
 class UIMobileSetMediator : public PopupMediator {
 public:
     static constexpr const char* NAME = "UIMobileSetMediator";

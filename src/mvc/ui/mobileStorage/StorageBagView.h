@@ -8,7 +8,7 @@ class PackageVO;
 class PicContainer;
 class TextTab;
 
-/// One of the player's five weapon packages. Tells by "RESET_INDEX" which one it shows.
+/// One of the player's five weapon packages. Sends "RESET_INDEX" with the number of the package it shows.
 class StorageBagView : public BaseObject {
 public:
     explicit StorageBagView(const Skin& skin) : BaseObject(skin, true, true) {}

@@ -24,7 +24,7 @@ public:
     void releaseUpdate(const Ref<WeaponVO>&) override { refresh(); }
     void equipUpdate(const Ref<WeaponVO>&, const Ref<WeaponVO>&) override { refresh(); }
     void renewUpdate() override { refresh(); }
-    void showRight(int32_t, int32_t, int32_t) {} // how much there is room for doesn't show here
+    void showRight(int32_t, int32_t, int32_t) {} // this screen doesn't show the warehouse's size
 
     Ref<StorageListView> storageListView;
     Ref<StorageBagView> storageBagView;

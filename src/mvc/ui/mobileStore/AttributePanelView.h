@@ -10,7 +10,7 @@ struct WeaponRating;
 class AttributePanelView : public BaseObject {
 public:
     explicit AttributePanelView(const Skin& skin) : BaseObject(skin, false, true) {}
-    void initView(const Ref<CommodityVO>& commodity); // once
+    void initView(const Ref<CommodityVO>& commodity); // call it once
 
     Ref<TextField> commodityName;
     Ref<TextField> attriName0, attriName1, attriName2, attriName3, attriName4, attriName5;

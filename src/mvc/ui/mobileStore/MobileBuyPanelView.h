@@ -9,10 +9,11 @@ class PicContainer;
 class TextButton;
 class TextTab;
 
-/// Asks for how long, or how many, goods are to be bought. Sends "BUY" or "CANCEL"; whoever shows it takes it away.
+/// Asks for how long, or how many, goods are to be bought. Sends "BUY" or "CANCEL". The code that shows the panel also
+/// removes it.
 class MobileBuyPanelView : public BaseObject {
 public:
-    /// `original`: at the regular price, else at that of the offer that holds now.
+    /// `original`: sells at the regular price instead of that of the current offer.
     MobileBuyPanelView(const Ref<CommodityVO>& commodity, bool original)
         : BaseObject("ui.mobile.buyPanelView", true, true), commodity_(commodity), original_(original) {}
 

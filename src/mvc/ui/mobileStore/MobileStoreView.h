@@ -22,13 +22,13 @@ public:
     static constexpr std::string_view viewName = "MobileStoreView";
     MobileStoreView() : BaseObject("ui.mobile.storeView", true, true) {}
 
-    /// The catalogue by kinds, and what is left of goods of limited number.
+    /// Takes the catalogue by kinds, and the remaining stock of limited goods.
     void initData(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
                   const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CharacterVO>>& characters,
                   const HashMap<Ref<EvilVO>>& evils, const HashMap<Ref<EquipmentVO>>& equipments,
                   const Ref<LmtPrpsIf>& limitProps);
     void updateMoney();
-    void setShowGoods(const Ref<CommodityVO>& commodity); // none clears the panel
+    void setShowGoods(const Ref<CommodityVO>& commodity); // null clears the panel
 
     Ref<mobile::StoreShowView> storeShowView;
     Ref<mobile::StoreListView> storeListView;

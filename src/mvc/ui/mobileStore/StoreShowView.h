@@ -16,7 +16,7 @@ namespace mobile {
 class StoreShowView : public BaseObject {
 public:
     explicit StoreShowView(const Skin& skin) : BaseObject(skin, true, true) {}
-    void setGoods(const Ref<CommodityVO>& commodity); // none clears it
+    void setGoods(const Ref<CommodityVO>& commodity); // null clears the view
 
     Ref<PicContainer> itemPic;
     Ref<TextField> itemName, itemDescribe;
