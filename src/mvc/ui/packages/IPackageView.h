@@ -12,7 +12,7 @@ class IPackageView {
 public:
     virtual ~IPackageView() = default;
     virtual void destroy() = 0;
-    virtual void initData(const HashMap<Ref<PackageVO>>& packages) = 0; // by their numbers
+    virtual void initData(const HashMap<Ref<PackageVO>>& packages) = 0; // keys: numbers of packages
     virtual void updateButton(bool enabled) = 0;
     virtual void updateDurable(const List<Ref<WeaponVO>>& weapons) = 0;
 };

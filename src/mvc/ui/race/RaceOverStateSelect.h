@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The player goes on, and waits for the next round.
+/// For a player who has reached the next round and waits for it.
 class RaceOverStateSelect : public RaceOverState {
 public:
     using RaceOverState::RaceOverState;

@@ -10,7 +10,8 @@ class PicContainer;
 class RoomSetVO;
 class TextButton;
 
-/// Sets up a new room. Sends "CREATE_CLICK" with its settings, or "CANCEL_CLICK"; its owner closes it.
+/// Asks for the settings of a new room. Sends "CREATE_CLICK" with them, or "CANCEL_CLICK"; the view's owner closes the
+/// view.
 class CreateRoomView2 : public BaseObject, public TypingPopup {
 public:
     static constexpr int32_t OPEN_BALANCE_STATUE = 1, CLOSE_BALANCE_STATUE = 0;

@@ -27,7 +27,7 @@ public:
 
 protected:
     void built() override;
-    void buttonOutListener() override { setSelected(selected()); } // ends the highlight, unlike the base
+    void buttonOutListener() override { setSelected(selected()); } // ends the highlight, unlike the base class
 
 private:
     void onClose(Event& event);

@@ -9,7 +9,7 @@ class PicContainer;
 class ShootChangeItemVO;
 struct RIRe;
 
-/// Goods that weapon parts are exchanged for. A click asks for the exchange, or shows why it isn't possible.
+/// Goods that the player can get for weapon parts. A click asks for the exchange, or shows why it isn't possible.
 class ShootChangeItem : public BaseObject {
 public:
     explicit ShootChangeItem(const Skin& skin) : BaseObject(skin, true, true) {}

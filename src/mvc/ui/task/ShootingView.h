@@ -21,7 +21,7 @@ struct RIRe;
 struct UsBRe;
 
 /// The shooting range: a light runs round a board of prizes and stops where the server says; weapon parts won there are
-/// exchanged for goods; a bulletin tells who has won what.
+/// exchanged for goods; a bulletin shows who has won what.
 class ShootingView : public BaseObject {
 public:
     explicit ShootingView(const Skin& skin) : BaseObject(skin, true, true) {}

@@ -7,7 +7,7 @@ class ShootingTip;
 class TaskTipView;
 struct BuRe;
 
-/// Tells of completed missions, and of free bullets at the shooting range.
+/// Shows tips on completed missions, and on free bullets at the shooting range.
 class UITaskTipMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UITaskTipMediator";

@@ -14,7 +14,7 @@ struct SdIf;
 struct TBtls;
 struct TpIfR;
 
-/// The pages of the clan screen. Without a clan there are two; the squads have no tab.
+/// The pages of the clan screen. Players without a clan get only two of them. The page of the squads has no tab.
 class TeamRightPanel : public BaseObject {
 public:
     explicit TeamRightPanel(const Skin& skin = {}) : BaseObject(skin, true, true) {}

@@ -21,7 +21,7 @@ struct InviteEvent;
 struct JsdR;
 struct TpIfR;
 
-/// Opens and closes all screens of clans and their squads. What comes from the server is fetched first.
+/// Opens and closes all screens of clans and their squads. If a screen needs the server's data, fetches that first.
 class UITeamMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UITeamMediator";

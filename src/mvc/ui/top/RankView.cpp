@@ -77,7 +77,7 @@ void RankView::setTarget(int32_t category) {
 // --- The choice --------------------------------------------------------------------------------------------------
 
 void RankView::resetBtns(const Ref<RankBtns>& clickBtn) {
-    // The clans of another period begin with the first mode.
+    // When another period's clans are chosen, they begin with the first mode.
     if (clickBtn && clickBtn != teamGroup_.lock()) dropMode->setLabel(lang("teamBattleMode0"));
     teamGroup_ = clickBtn;
     for (const Ref<RankBtns>& group : {rankTotal, rankMonth, rankWeek, rankDay}) group->resetBtns();

@@ -50,7 +50,7 @@ protected:
     Point centre() const override;
 };
 
-/// For a player who came by an invitation.
+/// Teaches the keyboard to a player who came by an invitation.
 class InviteTutorialManager : public KeyTutorial {
 public:
     InviteTutorialManager();

@@ -27,7 +27,8 @@ public:
 
     Ref<TextButton> btnTitle, btnBuy;
     Ref<TextField> txtName, txtTip;
-    // Their names only tell their places: what they show depends on the kind of weapon.
+    // Captions and bars of the ratings, in this order. Which ratings they show depends on the kind of weapon, not on
+    // the names.
     Ref<TextField> txtDamage, txtAccurate, txtFlexible, txtPenetrate, txtFireRate;
     Ref<LadderWpUpBar> barDamage, barAccurate, barFlexible, barPenetrate, barFireRate;
     Ref<TextField> txtLoadT, txtLoad, txtNumT, txtCostT, txtCost;
