@@ -27,7 +27,8 @@ void MorvaneChannelItem::setData(const Ref<ChannelInfo>& data, const std::string
     if (!data) txtState->setText("");
 }
 
-/// Shows how full the channel is: `bar` masks the coloured bar of that level, and is shifted left by the free share.
+/// Shows how full the channel is, by a bar in the colour of its level. `bar` is the mask, shifted left to hide the
+/// rest.
 void MorvaneChannelItem::showCrowd(int32_t players) {
     const Crowd crowd = Crowd::of(players);
     txtState->setText(text(crowd.text()));

@@ -39,7 +39,7 @@ protected:
         for (const Ref<Player>& player : players) players_.push_back({player, player.get()->*id});
         showUnmarked();
     }
-    virtual void invite(const std::vector<Ref<UserID>>& players); // `InviteEvent`s, unless a class sends others
+    virtual void invite(const std::vector<Ref<UserID>>& players); // sends an `InviteEvent`, unless overridden
     virtual void cancel();
 
 private:
