@@ -103,6 +103,11 @@ TEST_F(Talk, PrivateLinesAreAnswered) {
     EXPECT_THAT(asked(), ElementsAre("ChatBroadcast"));
     const Chat& sent = *request.as<Chat>();
     EXPECT_EQ(sent.ct + " " + (sent.tid ? sent.tid->aid : ""), "soon bo-0");
+
+    field->dispatchEvent(make<TextEvent>("link", "Cy#cy-0")); // what was written before still names its reader
+    stage->input().move(chat().toStage({80, 10}));
+    stage->input().press(), stage->input().release();
+    EXPECT_NE(lines().find("你对B#o说: soon"), std::string::npos) << lines();
 }
 
 TEST_F(Talk, LongLinesOfOtherPlayersAreTruncated) {

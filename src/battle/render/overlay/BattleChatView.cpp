@@ -164,7 +164,7 @@ void BattleChatView::setMessage(const Value& record) {
 
 /// Who wrote a private line, and to whom. A click on another player's name begins an answer.
 std::string BattleChatView::privatePart(const ChatVO& line) const {
-    if (line.name == self().name) return escapeMarkup(text("yourself") + text("chat_4_c", _targetName));
+    if (line.name == self().name) return escapeMarkup(text("yourself") + text("chat_4_c", line.tName));
     return "<a href=\"event:" + escapeMarkup(line.name + "#" + line.id) + "\">" + escapeMarkup(line.name) + "</a>" +
            escapeMarkup(text("chat_4_c", text("yourself")));
 }
