@@ -104,9 +104,9 @@ TEST_F(Talk, PrivateLinesAreAnswered) {
     const Chat& sent = *request.as<Chat>();
     EXPECT_EQ(sent.ct + " " + (sent.tid ? sent.tid->aid : ""), "soon bo-0");
 
-    field->dispatchEvent(make<TextEvent>("link", "Cy#cy-0")); // what was written before still names its reader
-    stage->input().move(chat().toStage({80, 10}));
-    stage->input().press(), stage->input().release();
+    driver.key("Enter");
+    field->dispatchEvent(make<TextEvent>("link", "Cy#cy-0"));
+    driver.key("Down"); // draws all lines again
     EXPECT_NE(lines().find("你对B#o说: soon"), std::string::npos) << lines();
 }
 
