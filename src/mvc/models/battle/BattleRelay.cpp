@@ -9,9 +9,9 @@
 
 namespace qm {
 
-/// Sends the battle's initial state to the logic worker at once instead of with the next step, because the battle can't
-/// begin without it, and sets the clock by it. If loading the battle has been given up, only notes that the state has
-/// come, so that the player can leave the battle.
+/// Takes the server time from the battle's initial state, and sends that state to the logic worker at once instead of
+/// with the next step, because the battle can't begin without it. If loading the battle has been given up, only notes
+/// that the state has come, so that the player can leave the battle.
 static void relayBeginState(const BattleBeginState& state, const Ref<ByteArray>& bytes) {
     BattleByRoomCommand& entry = BattleByRoomCommand::instance();
     entry.receivedBState = true;

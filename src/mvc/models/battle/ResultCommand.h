@@ -13,7 +13,7 @@ class ResultCommand : public Object, ModelAccess {
 public:
     static ResultCommand& instance();
 
-    /// The scores are those of both sides, as the mode counts them.
+    /// `t1`, `t2`: the scores of the two sides, in what the mode counts, such as kills.
     void showResult(const List<Ref<BattleResultVo>>& results, int32_t t1, int32_t t2);
     void showChallengeResult(const Ref<ChallengeLevel>& challenge, const Ref<ChlgEndR>& result);
 

@@ -67,7 +67,7 @@ void joinBattle(const ChannelServerUrls& server, int32_t entry, const Function<v
     ZNetManager::instance().connectBattleZNetIfNeed(server, join, failToJoin);
 }
 
-// --- What it is like ---------------------------------------------------------------------------------------------
+// --- The battle's settings and participants ----------------------------------------------------------------------
 
 static void takeSettings(RoomSetVO& mode, const BtlIf& info) {
     QMGameEngine::s().battleServerID = info.sid;

@@ -14,11 +14,13 @@ struct LdBgnReI;
 // `startBattle`. A model that takes this way listens for `LdBgnRe` itself.
 
 /// Connects to the battle's server and asks to be let in. `entry`: the id that the player was given for this battle.
-/// `onJoin` is called between the two steps. `onFail` is called if the server can't be reached, refuses, doesn't answer
-/// for 30 s or names no participants; requests go to the lobby's server again by then. `reached` is as in `failToJoin`.
+/// `onJoin` is called once the server is connected, before the request. `onFail` is called if the server can't be
+/// reached, refuses, doesn't answer for 30 s or names no participants; by then, requests go to the lobby's server
+/// again. `reached` is as in `failToJoin`.
 void joinBattle(const ChannelServerUrls& server, int32_t entry, const Function<void()>& onJoin,
                 const Function<void(bool reached)>& onFail);
-/// Ends a join as failed, and calls its `onFail`. `reached`: the server was connected, but couldn't be switched to.
+/// Gives up the join in progress, and calls its `onFail`. `reached`: the client did connect to the battle's server, but
+/// couldn't make this connection the one for its requests.
 void failToJoin(bool reached = false);
 
 /// Takes the battle's settings over into the room model's room, which is made if there is none, and hands each

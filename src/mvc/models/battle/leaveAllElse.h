@@ -6,13 +6,15 @@ namespace qm {
 /// opens.
 enum class Accepted { COMPETITION, LADDER_TEAM, SQUAD, MODE };
 
-/// Ends all that the player is in, because he can only be in one thing at a time: his room and its hall, his search and
-/// team on the ladder, his squad and its search. They end on the server, in the models and on the screen; only the
-/// lobby's frame stays open.
+/// Takes the player out of whatever he is in, because he can only be in one thing at a time: his room and its hall, his
+/// search and team on the ladder, his squad and its search. All of these end on the server, in the models and on the
+/// screen. Only the lobby's frame stays open.
 ///
-/// Call it when the player accepts a competition's call, once he has left a running battle; for an invitation, when the
-/// server has let him in, before the model stores the new team or squad. If the server refuses, nothing ends except his
-/// own search on the ladder, which `LadderProxy::endOwnSearch` has cancelled before the request.
+/// For a competition, call it when the player accepts, once he has left a running battle. For an invitation into a team
+/// or squad, call it when the server has let him in, but before the model stores the new team or squad.
+///
+/// If the server doesn't let him in, he only loses his own search on the ladder: `LadderProxy::endOwnSearch` has
+/// cancelled it before the request.
 void leaveAllElse(Accepted accepted);
 
 } // namespace qm

@@ -10,7 +10,7 @@ void closePages(std::string_view stays = "");
 void closeScreens();
 /// `closeScreens`, and also closes the frame and all mobile pages but `stays`. The player still counts as in the lobby.
 void closeLobby(std::string_view stays = "");
-/// A battle comes: closes the lobby for it.
+/// `closeLobby` for a battle that begins: from now on the player counts as in the battle.
 void leaveLobby(std::string_view stays = "");
 
 } // namespace qm

@@ -14,19 +14,19 @@ public:
     static constexpr uint32_t MATCH_TIME = 10000;
     HallProxy();
 
-    // --- The room list: asked for every `MATCH_TIME` ms, told by "UPDATE_HALL_LIST" ------------------------------
-    void matchRoom(); // starts the requests, anew if they run already
+    // --- The room list: requested every `MATCH_TIME` ms, passed on by "UPDATE_HALL_LIST" -------------------------
+    void matchRoom(); // starts the regular requests, or restarts them
     void matchFrame();
     void stopMatch();
     List<Ref<RoomVO>> _matchRooms; // the last list received, sorted; null before the first
 
     /// Looks for a room by its id. The callback gets null if there is none.
     void joinRoomSearch(int32_t roomId, const Function<void(const Ref<RoomVO>&)>& callback);
-    /// Back to the free-mode screen.
+    /// Leaves the hall, and shows the free-mode screen.
     void exitHall();
     /// Leaves the hall, if the player is in one. The caller changes the screens.
     void abandonHall();
-    /// A room against the computer, shown in the hall.
+    /// Makes a room for a battle against the computer, puts the player into it, and shows it in the hall.
     void buildAIRoomData();
 
     // --- Competitions --------------------------------------------------------------------------------------------

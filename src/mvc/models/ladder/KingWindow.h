@@ -7,7 +7,7 @@ namespace qm {
 struct KingWindow {
     enum State { OVER, BEFORE, OPEN };
     State state = OVER;
-    int32_t days = 0; // until it opens, or until it closes
+    int32_t days = 0; // until the sale opens or, once it is open, closes
 
     /// The state for the player's season at the server time that was last received.
     static KingWindow now();

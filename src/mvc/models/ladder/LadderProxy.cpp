@@ -61,7 +61,8 @@ void LadderProxy::getPlayerLadderCurveInfo(const Callback<VDInfRe>& callback) { 
 void LadderProxy::getTops(int32_t num, const Callback<GldTRe>& callback) {
     const auto request = make<GlTs>();
     request->n = num;
-    // One at a time: screens ask for different lengths, and a reply doesn't tell which one it answers.
+    // One request at a time: screens ask for rankings of different lengths, and a reply doesn't tell which request it
+    // answers.
     askOnce<GldTRe>(request, [callback](GldTRe& reply) { callback(Ref<GldTRe>(&reply)); });
 }
 
@@ -79,7 +80,7 @@ void LadderProxy::getLadderSeasonRanking(int32_t ladderSeason, const Callback<GS
 
 // --- Weapons -----------------------------------------------------------------------------------------------------
 
-/// Puts the next level into the old weapon's slot, and into its package.
+/// Puts the upgraded weapon into the old weapon's slot, and into its package.
 static Ref<WeaponVO> exchange(WarehouseProxy& warehouse, const WeaponVO& old, const WeaponVO& next,
                               const GlUpWRe& reply) {
     const auto info = make<WeaponInfo>();
@@ -149,7 +150,7 @@ void LadderProxy::canKingWeaponBuy(const Ref<WeaponVO>& weapon, const Function<v
     showBusy();
 }
 
-// --- The clock ---------------------------------------------------------------------------------------------------
+// --- Opening times -----------------------------------------------------------------------------------------------
 
 bool LadderProxy::isLadderOpenTime() const {
     constexpr int32_t first = 1, last = 15; // hours, UTC

@@ -43,10 +43,10 @@ public:
     void getTops(int32_t num, const Callback<GldTRe>& callback);
     void getLadderSeasonRanking(int32_t ladderSeason, const Callback<GSnRkR>& callback);
 
-    // --- The search, and the battle that it finds: "START_LADDER_GAME" says that the room model holds it ---------
+    // --- The search for a battle; "START_LADDER_GAME": the room model holds the battle found ---------------------
     bool isMatching = false;
-    /// Whether the match screen has been open since the last channel screen or battle. If so, it doesn't look for
-    /// expired weapons again.
+    /// Whether the match screen has been opened since the player last was in the channel screen or in a battle. If so,
+    /// it doesn't look for expired weapons again.
     bool isInSingleMatchView = false;
     bool isInTeamMatchView = false;
     Ref<LadderBattleVO> ladderBattle; // the player's own record in the battle
@@ -62,7 +62,7 @@ public:
     void goMatchView();            // back to the lobby, for a player who has left the battle
     void resetSingleGameInfo();    // forgets battle and room
     void removeOtherTeamPlayers(); // forgets the battle, but not the team and its room
-    bool lastBattle = false;       // the match screen is to resume an interrupted battle when it opens
+    bool lastBattle = false;       // when the match screen opens, the player returns to his unfinished battle
     void continueLastBattle(const Ref<JoinLadderBattleInfo>& info);
     void ignoreLastBattle();
 
@@ -90,7 +90,7 @@ public:
     void abandonLadder(bool tellsServer);
     void ready(const Function<void(int32_t pp)>& callback); // switches between ready (`pp` 1) and not ready (0)
     void setModeMap(int32_t modeId, int32_t mapId, const Callback<LCgTmRe>& callback);
-    void registerReInvite(); // hears invitations
+    void registerReInvite(); // starts listening for invitations into teams
     void resetTeamGameInfo();
 
     // --- Ladder weapons ------------------------------------------------------------------------------------------
@@ -99,7 +99,7 @@ public:
     void isSeasonKing(const Callback<IsSnKngR>& callback);  // only calls back if the player was a season king
     void canKingWeaponBuy(const Ref<WeaponVO>& weapon, const Function<void()>& callback); // only calls back if he may
 
-    // --- The clock -----------------------------------------------------------------------------------------------
+    // --- Opening times -------------------------------------------------------------------------------------------
     bool isLadderOpenTime() const;
     bool isOpenKingWeaponBuy() const;
 

@@ -141,13 +141,13 @@ void LadderProxy::beginGame(const Value& message) {
     remove(bind(this, &LadderProxy::beginGame));
     fillRoom(*begins, [this](const LdBgnReI& record) { setPlayer(record); });
     RoomVO& room = *roomProxy()->room;
-    room.matchType = teamPlayers.size() > 0 ? begins->mT : 0; // who comes back after a restart is in no team any more
+    room.matchType = teamPlayers.size() > 0 ? begins->mT : 0; // a player who returns after a restart has no team
     room.fightType = RoomVO::LADDER;
     room.mode->modeId = begins->ri->mId;
     sendNotification(Names::START_LADDER_GAME);
 }
 
-/// Takes a participant in. A player who comes back has a new battle id and gets his former place.
+/// Adds a participant to the room model. A player who comes back has a new battle id, and gets his former place.
 void LadderProxy::setPlayer(const LdBgnReI& record) {
     RoomProxy::Players& players = roomProxy()->players;
     const std::string& account = record.pID->aid;
@@ -180,7 +180,8 @@ static std::string nameOf(const Value& message) {
     return message.object() ? message.typeName() : message.toText();
 }
 
-/// Hands the battle's messages on. An error ends only this model's handling of a message: others still hear it.
+/// Passes the battle's messages to the logic worker, and all others to the handlers. An exception ends only this
+/// model's handling of a message: other listeners still get it.
 void LadderProxy::dispatchController(const Value& data) {
     ZNetManager::s().ServerMsgStackInfo = NAME;
     Value coded = data;

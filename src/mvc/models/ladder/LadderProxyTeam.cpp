@@ -281,7 +281,7 @@ void LadderProxy::receiveLeaveTeam(const Value& message) {
     removeMember(leaver);
     if (const Ref<PlayerBattleVO> next = memberBy(news->ha->aid); leaver->isHost && next) {
         next->isHost = changeHost = true;
-        keepChoice(-1, -1); // nothing is chosen any more
+        keepChoice(-1, -1); // the former leader's mode and map no longer count
         if (next->player->account == QMGameEngine::s().chaPlayer->account) roomProxy()->room->isHost = true;
         removeMember(next);
         teamPlayers.insert(0, toText(next->player->bID), next);

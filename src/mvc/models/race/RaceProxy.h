@@ -13,7 +13,7 @@ struct LdBgnReI;
 struct LdQBtl;
 struct RegCmpRe;
 
-/// Competitions: registration, the call to one that begins, its battles, and the prizes.
+/// Competitions: registration, the server's call to take part when one begins, the battles, and the prizes.
 class RaceProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "RaceProxy";
@@ -32,12 +32,12 @@ public:
     void registCompetition(int32_t id, const Function<void(const Ref<RegCmpRe>&)>& callback = {});
     void exReward(int32_t id, const Function<void()>& callBack = {}); // never calls back
 
-    // --- The call to a competition that begins -------------------------------------------------------------------
+    // --- The server's call to take part when a competition begins ------------------------------------------------
     int32_t accepted = 0; // id of the player's competition; 0 again when the competition screen opens
     /// While true, calls to other competitions are declined, and invitations don't show.
     bool isInRace() const { return accepted != 0 || inRaceBegin; }
     bool inRaceBegin = false;                           // the player is leaving a battle for a competition
-    void participateCompetition(int32_t id, int32_t r); // 1 yes, 0 no
+    void participateCompetition(int32_t id, int32_t r); // `r`: 1 accepts the call, 0 declines it
     void raceWaitState();                               // after accepting: opens the waiting screen
     void inBattleGoRace();                              // the same, but leaves a server's battle first
     void cancelCompetition(const Ref<CCmp>& result);
@@ -51,7 +51,7 @@ private:
     void stopOtherBattles();
     void forgetElimination();
 
-    // --- What its server says ------------------------------------------------------------------------------------
+    // --- Messages of the battle's server -------------------------------------------------------------------------
     void beginGame(const Value& message);
     void begin(const LdBgnRe& begins);
     void setPlayer(const LdBgnReI& record);
@@ -59,7 +59,7 @@ private:
     void battleOver();
     void eliminate(const Ref<CompetitionEliminateBattle>& result);
 
-    CallId _timeOutId = 0; // takes an eliminated player out of the battle
+    CallId _timeOutId = 0; // the timer that takes an eliminated player out of the battle
 };
 
 } // namespace qm

@@ -53,7 +53,7 @@ void RaceProxy::stopOtherBattles() {
 }
 
 void RaceProxy::raceWaitState() {
-    // A battle without a server, as a challenge, is left at once.
+    // A battle without a server, such as a challenge, is left at once.
     if (RenderSide::s().thread->inBattle) BattleByRoomCommand::instance().disposeBattle();
     stopOtherBattles();
     closeLobby();
@@ -75,7 +75,9 @@ void RaceProxy::inBattleGoRace() {
 }
 
 void RaceProxy::cancelCompetition(const Ref<CCmp>& result) {
-    if (result->cID == RaceStateContants::cID()) inRaceBegin = false; // leaving the battle leads to its screen again
+    // The competition is cancelled: a player who is still leaving a battle for it returns to that battle's room or
+    // match screen.
+    if (result->cID == RaceStateContants::cID()) inRaceBegin = false;
     if (result->cID == accepted) {
         sendNotification(Names::DISPOSE_RACE_WAITING_BATTLE);
         goRaceView();
@@ -132,7 +134,7 @@ void RaceProxy::setPlayer(const LdBgnReI& record) {
 
 // --- In it -------------------------------------------------------------------------------------------------------
 
-/// Hears all messages of the battle's server from the join on.
+/// Handles all messages of the battle's server from the join on.
 void RaceProxy::beginGame(const Value& message) {
     if (const auto entered = message.as<JnLdBRe>(); entered && !entered->s) return failToJoin();
     if (const auto begins = message.as<LdBgnRe>()) {
@@ -156,7 +158,7 @@ void RaceProxy::beginGame(const Value& message) {
 }
 
 void RaceProxy::left(const LdQBtl& message) {
-    constexpr int32_t team = 1; // in higher match types those who left stay in the list
+    constexpr int32_t team = 1; // in higher match types, players who left stay listed
     enter("LdQBtl");
     if (message.bid == QMGameEngine::s().chaPlayer->bID) {
         accepted = 0;

@@ -14,9 +14,9 @@ public:
     void initBattleResult(List<Ref<BattleResultVo>>& results, int32_t t1, int32_t t2); // sorts them
 
     using Rows = List<Ref<BattleResultVo>>;
-    const Rows& leftArr() const { return leftArr_; } // a side in order of kills, then empty rows
+    const Rows& leftArr() const { return leftArr_; } // one side's rows, most kills first, then empty rows
     const Rows& rightArr() const { return rightArr_; }
-    const Ref<BattleResultVo>& selfBattleVo() const { return selfBattleVo_; } // none before the first battle
+    const Ref<BattleResultVo>& selfBattleVo() const { return selfBattleVo_; } // null before the first battle
     int32_t topKillCount = 0, bottomKillCount = 0;
 
 private:

@@ -5,15 +5,16 @@ namespace qm {
 
 class RoomSetVO;
 
-/// What a room can be set to, and what each choice leaves to choose: a scheme has modes, a mode has maps, sizes and
-/// rules, a rule has targets. Lists hold the texts that players see, in the order of the tables.
+/// The settings of a room, and what there is to choose for each. Choices depend on each other: a scheme has modes, a
+/// mode has maps, sizes and rules, a rule has targets. Lists hold the texts that players see, in the order of the
+/// tables.
 class RoomChoices {
 public:
     using Texts = List<std::string>;
 
-    /// What a new room begins with. The infection channel has schemes of its own.
+    /// The settings that a new room begins with. The infection channel has schemes of its own.
     static RoomChoices first(bool inEvilChannel);
-    /// What a room is set to.
+    /// The current settings of a room.
     static RoomChoices of(const RoomSetVO& settings);
 
     // --- What is chosen; null if the tables have no such entry ---------------------------------------------------

@@ -6,9 +6,9 @@ namespace qm {
 class MapConfig;
 class ModeConfig;
 
-/// The room table's entry of a game mode; none for an unknown id.
+/// The room table's entry of a game mode; null for an unknown id.
 Ref<ModeConfig> modeById(int32_t id);
-/// One of the mode's maps; none without mode.
+/// The mode's map with that id; null if there is none.
 Ref<MapConfig> mapOfMode(const Ref<ModeConfig>& mode, int32_t mapId);
 
 } // namespace qm

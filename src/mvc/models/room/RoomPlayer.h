@@ -10,7 +10,7 @@
 
 namespace qm {
 
-/// A player as the room has him, from a `PlayerInfo` or a `JoinRoomBroadCast`.
+/// Makes the room's entry for a player from a `PlayerInfo` or a `JoinRoomBroadCast`.
 template <class Message>
 Ref<PlayerBattleVO> roomPlayerOf(const Message& message, int32_t index) {
     const CrmPlayerInfo& shown = *message.p;

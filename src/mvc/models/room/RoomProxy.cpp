@@ -212,7 +212,7 @@ void RoomProxy::goHall() {
         showHall();
 }
 
-/// Does nothing while warehouse, store or clan screen lies over the lobby.
+/// Shows the hall, unless the warehouse, the store or the clan screen lies over the lobby.
 void RoomProxy::showHall() {
     using Scenes = SceneStateConstants;
     const int32_t overlay = Scenes::fuState();

@@ -20,8 +20,8 @@ struct LdBgnReI;
 struct PlayerLeaveRoomRe;
 struct PNN;
 
-/// The room that the player is in. Ladder, clan, competition and challenge fill the same `room` and `players` before
-/// their battles: whoever starts or ends one looks here.
+/// The room that the player is in. Ladder, clan, competition and challenge also fill `room` and `players` before their
+/// battles, because every battle starts and ends with them.
 class RoomProxy : public BaseProxy, public RoomModel {
 public:
     using Players = HashMap<Ref<PlayerBattleVO>>; // by battle id
@@ -52,17 +52,17 @@ public:
     void selectTeam(int32_t team);
     void ready(int32_t status); // 1 ready, 0 not
     void kickPlayer(const Ref<PlayerBattleVO>& datas);
-    void checkWeapons();   // on entering the room, and after a battle that was left early
-    void resetRoomInfo();  // after a battle: waiting, nobody ready
-    void buildAIPlayers(); // ten, the player in the fifth place
+    void checkWeapons();   // when the room's screen opens: warns of damaged and expired weapons
+    void resetRoomInfo();  // after a battle: the room waits again, and nobody is ready
+    void buildAIPlayers(); // fills `players` with ten; the fifth is the player himself
 
-    // --- How long the host has kept the room waiting: "RESET_ROOM_TIME" each second, for 120 s -------------------
+    // --- Counts the host's delay in starting: sends "RESET_ROOM_TIME" each second, for 120 s ---------------------
     void startOprTimer(); // does nothing if it runs already
     void cleanTimer();
 
     // --- Into a battle and back ----------------------------------------------------------------------------------
     void startGame();  // for the host
-    void joinBattle(); // one that runs already
+    void joinBattle(); // enters a battle that runs already
     void enterBattle() override;
     void exitBattle() override;
     void quitBattle(const Value& result);
@@ -74,8 +74,8 @@ public:
     void removeDispatch();
     void register_(const Function<void(const Value&)>& method);
     void remove(const Function<void(const Value&)>& f);
-    void rename(const std::string& n); // of an invited player
-    /// Shows the kills of a hit on the loading screen of invited guests.
+    void rename(const std::string& n); // sends the name that an invited guest has chosen
+    /// Shows whom a hit has killed, on the loading screen of invited guests.
     void sendKillInfoToLoading(const BulletHit& message);
 
 private:
@@ -84,7 +84,7 @@ private:
     };
     static Statics& s();
 
-    // The room's handlers, in the order in which they hear a message.
+    // The room's handlers, in the order in which they get a message.
     void setRoomInfo(const Value& message);
     void readyResult(const Value& message);
     void setTeam(const Value& message);

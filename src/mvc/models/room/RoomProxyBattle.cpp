@@ -23,7 +23,7 @@
 namespace qm {
 
 static constexpr int32_t WAITING = 1, RUNNING = 2; // states of a room
-static constexpr int32_t ENTERING = 3;             // of a player whose battle runs already
+static constexpr int32_t ENTERING = 3;             // status of a player who is joining a running battle
 
 // --- Into the battle ---------------------------------------------------------------------------------------------
 

@@ -14,7 +14,7 @@
 #include "mvc/vo/room/RoomVO.h"
 #include "zgamenet/logicServerData/Chat.h"
 
-// What players do in a room, and what the server tells of it.
+// What players do in a room, and what the server reports about it.
 namespace qm {
 
 namespace {

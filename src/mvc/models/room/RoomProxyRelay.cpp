@@ -42,7 +42,7 @@ void RoomProxy::removeHandlers() {
 
 void RoomProxy::dispatchController(const Value& data) {
     ZNetManager::s().ServerMsgStackInfo = "RoomProxyDispatchController";
-    if (data.is<BattleOver>()) s().methods.call(data); // the room needs it, too, not only the logic worker
+    if (data.is<BattleOver>()) s().methods.call(data); // the room, too, has to know that the battle is over
     else if (auto choice = data.as<CNA>()) chooseName(*choice);
     else if (auto renaming = data.as<PNN>()) renamed(*renaming);
 

@@ -86,7 +86,7 @@ public:
     void removeServerHandler(); // stops listening to the battle's messages
 
     // --- An unfinished battle, at the login ----------------------------------------------------------------------
-    bool lastBattle = false; // the squad's room is to enter the unfinished battle when it opens
+    bool lastBattle = false; // when the squad's room opens, the player returns to his unfinished battle
     void continueLastBattle(const Ref<JnBTBI>& battle);
     void ignoreLastBattle();
 
@@ -101,7 +101,7 @@ private:
     void inviteBroadcast(const Value& message);
     void removeMember(const LvSdBc& left);
     void notReady(const std::string& account);
-    Ref<SdMBcIf> member(const std::string& account) const; // or none
+    Ref<SdMBcIf> member(const std::string& account) const; // or null
 
     // --- Battles -------------------------------------------------------------------------------------------------
     void waitBattleInfo(const Value& message);

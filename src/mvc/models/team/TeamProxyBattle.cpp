@@ -67,7 +67,7 @@ void TeamProxy::endSearch() {
     returnSquad();
 }
 
-/// Hears all messages of the server from the join on.
+/// Handles all messages of the battle's server from the join on.
 void TeamProxy::beginGame(const Value& message) {
     if (message.is<LdBgnRe>()) {
         begin(*message.as<LdBgnRe>());
@@ -111,7 +111,7 @@ void TeamProxy::exitGame(const Value& message) {
 }
 
 void TeamProxy::left(const LdQBtl& message) {
-    constexpr int32_t lastingMatch = 1; // in higher match types those who left stay in the list
+    constexpr int32_t lastingMatch = 1; // in higher match types, players who left stay listed
     if (message.bid == QMGameEngine::s().chaPlayer->bID) {
         ZNetManager::instance().exitLadderBattle();
         BattleByRoomCommand::instance().disposeBattle();
