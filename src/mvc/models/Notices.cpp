@@ -32,8 +32,8 @@ void tellNetworkLost() {
     sendNotification(Names::SHOW_CONFIRM_POPUP, message);
 }
 
-/// Whether the server has given no answer for 30 s, though the client asks for the time every 10 s. The server isn't
-/// silent if the machine has slept meanwhile, nor if its answers only come too late to set the clock.
+/// Whether the server has given no answer for 30 s, though the client asks for the time every 10 s. Time in which the
+/// machine sleeps doesn't count; answers that come too late to set the clock do.
 static bool isServerSilent() {
     constexpr double longest = 30'000, longestAnswer = 5000; // ms
     constexpr int32_t tooLate = 2000;
@@ -41,7 +41,7 @@ static bool isServerSilent() {
     const auto now = double(Clock::runtimeMs());
     if (double(Clock::wallMs()) - (hub.serverTime + hub.difBetweenCS) <= longest) return false;
     if (hub.lastReqTimeLocalTime != 0 && now - hub.lastReqTimeLocalTime <= longest) return false;
-    if (!ZNetManager::instance().checkCurZNetLogicConnection()) return true; // nothing is asked any more
+    if (!ZNetManager::instance().checkCurZNetLogicConnection()) return true; // not connected, so nothing is asked
     return hub.isSendRtt && hub.rttToServer <= tooLate && now - hub.sendTime >= longestAnswer;
 }
 

@@ -7,10 +7,10 @@
 
 namespace qm {
 
-// --- What models tell the player, by the keys of the texts -------------------------------------------------------
+// --- Notices for the player --------------------------------------------------------------------------------------
 void showBusy();
 void closeBusy();
-void showChatLine(const std::string& text); // in the chat, as the system's
+void showChatLine(const std::string& text); // adds a line of the system to the chat
 void refuse(std::string_view key);          // closes the busy indicator, and shows a toast
 void announce(const std::string& text);     // a toast, and the same in the chat
 void tellNetworkLost();                     // a popup whose only button ends the program

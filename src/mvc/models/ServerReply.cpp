@@ -39,11 +39,12 @@ namespace {
 
 struct Turn : Object {
     std::string_view reply;
-    std::string request; // as it is sent
+    std::string request; // encoded, to recognise equal requests
     Function<void(const Ref<Object>&)> ask;
 };
 struct Turns {
-    std::map<std::string_view, std::deque<Ref<Turn>>> ofReplies; // by reply; the first one in each queue has been sent
+    /// By class of reply. The first request of each queue has been sent.
+    std::map<std::string_view, std::deque<Ref<Turn>>> ofReplies;
 };
 std::deque<Ref<Turn>>& waiting(std::string_view reply) { return perWorker<Turns>().ofReplies[reply]; }
 
@@ -72,7 +73,7 @@ bool endTurn(const Ref<Object>& turn) {
     std::deque<Ref<Turn>>& queue = waiting(turn.as<Turn>()->reply);
     if (queue.empty() || queue.front() != turn) return false;
     queue.pop_front();
-    // The next one begins after this reply has been handled.
+    // The next turn begins after this reply has been handled.
     if (!queue.empty()) EventLoop::current().post([next = queue.front()] { begin(next); });
     return true;
 }

@@ -40,8 +40,8 @@ void askServlet(const std::string& servlet, const Value& request, const Function
     });
 }
 
-/// Makes requests with the same class of reply wait for each other: calls `ask` with a `turn` once all earlier ones
-/// have ended theirs. Does nothing while an equal request waits or is under way.
+/// Makes requests with the same class of reply wait for each other: calls `ask` with a `turn` once all earlier turns
+/// have ended. Does nothing while an equal request waits or is under way.
 void takeTurn(std::string_view reply, const Value& request, const Function<void(const Ref<Object>& turn)>& ask);
 /// Ends `turn` and begins the next one. Returns false if `turn` had ended before, as it does by itself after 15 s.
 bool endTurn(const Ref<Object>& turn);
@@ -58,7 +58,7 @@ void askOnce(const Ref<Request>& request, const Function<void(Reply&)>& onReply)
     });
 }
 
-/// Sends a request that has no reply, or whose reply somebody else hears.
+/// Sends a request that has no reply, or whose reply is handled elsewhere.
 template <class Request>
 void tellServer(const Ref<Request>& request) {
     ZNetManager::instance().notifyServer(servletOf<Request>(), request);
@@ -66,7 +66,7 @@ void tellServer(const Ref<Request>& request) {
 
 // --- Replies that open or change a screen ------------------------------------------------------------------------
 
-/// Whether the player is still where he was when this was made.
+/// Whether the player has stayed on the same screen since this object was made.
 class StillHere {
 public:
     bool operator()() const { return sceneChanges_ == SceneStateConstants::sceneChanges(); }

@@ -6,7 +6,7 @@ namespace qm {
 
 struct Achi;
 
-/// How far the player is with the achievements.
+/// The player's progress in the achievements.
 class AchiProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "AchiProxy";

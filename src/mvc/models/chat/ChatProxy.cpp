@@ -90,7 +90,7 @@ void ChatProxy::onLine(const Ref<ChatRe>& line) {
     if (line->tp == ChatConstants::SILIAO && settings && settings->rejectPrivateMessage == 0)
         return debugLine("我设置了禁止私聊" + toText(settings->rejectPrivateMessage));
 
-    if (line->fid) line->ct = StringUtil::chatLine(line->ct); // in case the server doesn't limit lines
+    if (line->fid) line->ct = StringUtil::chatLine(line->ct); // cuts long lines, in case the server doesn't
     debugLine("服务端返回的P:" + toText(line->p));
     debugLine("有人发送聊天信息给自己");
     debugLine("正常调用聊天显示");

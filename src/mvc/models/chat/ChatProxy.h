@@ -7,8 +7,8 @@ namespace qm {
 struct ChatRe;
 struct GMSysMsgCreate;
 
-/// The lobby's chat: sends the player's lines, lets through those of others that he wants to hear, and brings the lines
-/// that the system repeats. Keeps no history.
+/// The lobby's chat: sends the player's lines, shows what others write unless he has blocked it, and repeats
+/// announcements of the system. Keeps no history.
 class ChatProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "ChatProxy";
@@ -16,7 +16,7 @@ public:
 
     void sendMessage(const Value& chatContent); // `tp`: chat channel, `ct`: text, `tid`: receiver's account if private
 
-    // --- Lines from the server, and the system's, which `closeLIsten` doesn't stop -------------------------------
+    // --- Listening to the server; the system's announcements go on after `closeLIsten` ---------------------------
     void startListen();
     void closeLIsten();
 

@@ -99,7 +99,7 @@ void LoadCommand::onProgress(BulkProgressEvent& event) {
 void LoadCommand::onComplete() {
     detach();
     if (rules(stage_).endStopsWatch) progressStuckTimer_->stop();
-    if (stage_ == UI) return readBundles(); // keeps the loader; errors from here on don't mean damaged bundles
+    if (stage_ == UI) return readBundles(); // the loader stays in use, and errors no longer start a second download
     StageId ended = stage_;
     try {
         (this->*rules(stage_).read)();

@@ -11,8 +11,8 @@ class BulkLoader;
 class BulkProgressEvent;
 
 /// The last step of the start: loads the client's tables and the bundles of its interface, stage by stage, then logs in
-/// or shows the resource download. A stage that fails is loaded once more, from the backup root and past the cache;
-/// when that fails too, the player is told, and the start ends there.
+/// or shows the resource download. A stage that fails is loaded once more, from the backup root and past the cache. If
+/// that fails, too, a popup says so, and the start ends there.
 class LoadCommand : public Command {
 public:
     LoadCommand();

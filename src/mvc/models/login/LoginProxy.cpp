@@ -23,7 +23,7 @@
 #include "zgamenet/statistics/Code.h"
 #include "zgamenet/statistics/RuntimeDataCollector.h"
 
-// Up to the result; what follows a successful login is in LoginProxyLobby.cpp.
+// The login up to its result. What follows a successful login is in LoginProxyLobby.cpp.
 namespace qm {
 
 namespace {
@@ -38,8 +38,8 @@ Ref<UserID> userId(const std::string& account) {
     return id;
 }
 
-/// How far the new player's guide is, from the server's list: a single entry is the step reached last, several entries
-/// mean that the guide is finished.
+/// Returns the step of the guide that a new player has reached, from the server's list: a single entry is that step,
+/// several entries mean that the guide is finished.
 int32_t tutorialStep(const List<int32_t>& steps) {
     constexpr int32_t first = 4, finished = 17;
     if (steps.empty()) return 0;

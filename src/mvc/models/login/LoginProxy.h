@@ -25,11 +25,11 @@ public:
     /// exists.
     void getInitData();
 
-    Ref<PlayerVO> chaPlayer;  // as `QMGameEngine` has it
+    Ref<PlayerVO> chaPlayer;  // the same object as `chaPlayer` of `QMGameEngine`
     Ref<LoginRe> loginResult; // of the last successful login; `his` is always the last hall list received
     std::string account;      // ends with the state server's id
 
-    // --- A ladder or clan battle that the last run left ----------------------------------------------------------
+    // --- A ladder or clan battle that was left unfinished in the last run ----------------------------------------
     void checkLastLadderBattle();
     void continueLastBattle();
     void ignoreLastBattle();

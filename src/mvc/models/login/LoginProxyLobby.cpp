@@ -43,7 +43,7 @@ void LoginProxy::getInitData() {
     warehouseProxy()->requestInventory(bind(this, &LoginProxy::onInventory));
 }
 
-/// Hears what the server sends unasked, for the rest of the run.
+/// Handles messages that the server sends without a request, until the program ends.
 void LoginProxy::onPush(const Value& message) {
     if (message.is<MissionComplete>() && !missionSeen_) {
         missionSeen_ = true;
@@ -85,7 +85,7 @@ void LoginProxy::onLastBattle(const Value& message) {
         stopLastBattle();
         Ref<JoinLadderBattleInfo> battle = message.as<JoinLadderBattleInfo>();
         if (!battle->d) return;
-        if (!hasDesktopLobby()) return ladderProxy()->ignoreLastBattle(); // no screen leads there
+        if (!hasDesktopLobby()) return ladderProxy()->ignoreLastBattle(); // the mobile lobby has no ladder
         lastLadderBattle_ = battle;
         sendNotification(Names::SHOW_LAST_BATTLE_VIEW);
     } else if (message.is<JnBTBI>() && message.as<JnBTBI>()->d != 0) {

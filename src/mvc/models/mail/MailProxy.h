@@ -11,7 +11,7 @@ public:
     static constexpr const char* NAME = "MailProxy";
     MailProxy() : BaseProxy(NAME) {}
 
-    bool hasNews = false; // unread mail: each menu shows it
+    bool hasNews = false; // there is unread mail, which the menus show
     void getAllMail(const Function<void(const List<Ref<Em>>&)>& callback);
     void readMail(int32_t id);
     void deleteMail(int32_t id);
@@ -19,8 +19,8 @@ public:
     /// the mail.
     void receiveAttach(int32_t id, int32_t index, const Function<void(const List<int32_t>&)>& callback);
 
-    // --- The binding, whose steps `PlayerVO::isBindChirp` counts -------------------------------------------------
-    void bonding(); // asks the hosting page for the player's id there
+    // --- Binding the account to the platform; `PlayerVO::isBindChirp` holds the step -----------------------------
+    void bonding(); // asks the web page around the game for the player's id on the platform
     void RequestAS(const std::string& id);
     void receive(); // collects the reward for binding
 };

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Tells the server how far a new player's guide is.
+/// Reports to the server which step of the guide a new player has reached.
 class GuideProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "GuideProxy";

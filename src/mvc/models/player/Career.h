@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The counts that the login and both kinds of profile carry under the same names.
+/// Fills the player's battle counts, which the login and both kinds of profile carry under the same names.
 template <class Reply>
 void fillCareer(PlayerVO& player, const Reply& reply) {
     player.winCount = reply.wc;

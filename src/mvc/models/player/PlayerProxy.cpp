@@ -48,8 +48,8 @@ Ref<PlayerVO> profileOf(const UserID& account, const GetOtherPlayerInfoRe& reply
     return player;
 }
 
-/// Whether the store or the warehouse is open: in the mobile lobby as the scene, in the desktop lobby as an overlay
-/// over it.
+/// Whether the store or the warehouse is open: in the mobile lobby each is a scene, in the desktop lobby an overlay
+/// over the scene.
 bool showsMoney() {
     constexpr int32_t screens[] = {Scenes::STORE_STATE, Scenes::WAREHOUSE_STATE, Scenes::MOBILE_STORE_STATE,
                                    Scenes::MOBILE_STORAGE_STATE};

@@ -44,16 +44,16 @@ public:
 
     // --- Friends (0), players of the hall (1), blacklist (2), members of the own clan (3) ------------------------
     using Accounts = List<Ref<UserID>>;
-    /// `callBack` is never called: if there is one, the waiting friend requests are fetched, too.
+    /// `callBack` is never called. If one is given, the waiting friend requests are fetched, too.
     void getAllPlayers(int32_t type, bool isAll, const Accounts& people, const Callback& callBack = {});
     void serach(int32_t type, const std::string& text);
-    void getNumber();                  // how many are online
-    Ref<PlayerBroadcastRe> allPlayers; // the last list
+    void getNumber();                  // asks how many players are online
+    Ref<PlayerBroadcastRe> allPlayers; // the last list received
     Ref<SpRe> searchPlayers;
-    bool hasLeagon = false; // the last reply for the hall or clan had a list; false without a clan
+    bool hasLeagon = false; // whether the last request for the hall or clan got a list; without a clan there is none
 
     void register_(); // starts listening for players who add this one as a friend
-    void getAddMsg(); // friend requests that wait
+    void getAddMsg(); // fetches the waiting friend requests
     void removeMsg(const std::string& aid);
 
     // `aid`: an account of the player's own platform

@@ -55,7 +55,7 @@ void PlayerProxy::getAllPlayers(int32_t type, bool, const Accounts& people, cons
     request->tp = type;
     request->ps = people;
     const bool withRequests = static_cast<bool>(callBack);
-    // After clicks on two tabs two lists arrive: only the one of this type is the answer.
+    // After clicks on two tabs two lists arrive: only the list of this type answers this request.
     const auto answers = [type](const Value& message) {
         const Ref<PlayerBroadcastRe> list = message.as<PlayerBroadcastRe>();
         return list && list->tp == type;
@@ -87,7 +87,7 @@ void PlayerProxy::serach(int32_t type, const std::string& text) {
     tellServer(request);
 }
 
-/// Each result replaces the one before.
+/// Shows the players found, in place of those of the last search.
 void PlayerProxy::onPlayersFound(const Value& message) {
     const Ref<SpRe> found = message.as<SpRe>();
     if (!found) return;

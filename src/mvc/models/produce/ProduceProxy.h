@@ -18,7 +18,7 @@ public:
     void make(int32_t id, double cost, const Function<void(const Ref<MakingProduceData>&)>& callback);
     void accelerateProduce(uint32_t t, int32_t i, double cost, const Function<void(AccelerateProduceRe&)>& callback);
     void getProduce(int32_t index, const Ref<CommodityVO>& c, const Function<void(int32_t, GetProduceRe&)>& callback);
-    /// Adds points to the skills with weapons, props and materials; `all` are left to spend.
+    /// Adds points to the skills for weapons, props and materials. `all`: the points left to spend afterwards.
     void upSkill(int32_t wp, int32_t pp, int32_t mp, int32_t all, const Function<void()>& callback);
 
 private:

@@ -31,7 +31,7 @@ public:
     void reneEquip(const Ref<CommodityVO>& equip, const Callback& callback);
 
     // --- Goods of limited number ---------------------------------------------------------------------------------
-    const Ref<LmtPrpsIf>& limitsProps() const { return _limitsProps; } // none until the first answer
+    const Ref<LmtPrpsIf>& limitsProps() const { return _limitsProps; } // null until the first answer
     void getLimitNumProps(const Callback& callback = {});
     void getPropLimitNum(int32_t id, const Function<void(int32_t)>& callback = {});
 

@@ -16,7 +16,7 @@ public:
 
     static constexpr int32_t SPECIAL_PRICE = 5000; // gold, for a special box
 
-    // --- Called back only when it worked -------------------------------------------------------------------------
+    // --- The callbacks are called only on success ----------------------------------------------------------------
     using OnRewards = Function<void(const List<Ref<Rwd>>&)>;
     /// `index`: place of the box; `type`: the kind that the battle earned; `flag`: 1 for a special box.
     void selectBox(int32_t index, int32_t type, int32_t flag, const OnRewards& callback);

@@ -22,7 +22,7 @@ namespace qm {
 namespace {
 
 constexpr int32_t DONE = 1;
-constexpr int32_t LOGIN_REWARDS = 5000; // their ids begin after it
+constexpr int32_t LOGIN_REWARDS = 5000; // login rewards have the ids 5001, 5002...
 
 PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
 

@@ -126,7 +126,7 @@ void ToolProxy::saveWithId(int32_t slot, int32_t value) {
     tellBattle(LogicCtrlCmd::TYPE_TOOL_CONFIG_DATA_CHANGE, &Settings::encodePart, *userToolData);
 }
 
-// --- What shows at login -----------------------------------------------------------------------------------------
+// --- Whether activities and the browser hint are shown after the login -------------------------------------------
 
 static void saveFlag(const char* name, bool flag) {
     if (Ref<StorageRecord> stored = store()) {

@@ -13,10 +13,10 @@ public:
     static constexpr const char* NAME = "ToolProxy";
     ToolProxy() : BaseProxy(NAME) {}
 
-    Ref<ToolConfig> initData;     // the defaults, from their file
-    Ref<ToolConfig> userToolData; // the current ones, shared with a battle; null before the first login
+    Ref<ToolConfig> initData;     // the default settings, from their file
+    Ref<ToolConfig> userToolData; // the current settings, shared with a battle; null before the first login
 
-    void getInfo(); // loads the settings once, and applies those for sound
+    void getInfo(); // loads the settings once, and applies the sound settings
     void initToolData();
     static void applySound(const ToolConfig& settings);
 
@@ -24,7 +24,7 @@ public:
     void save(const Ref<ToolConfig>& data);
     void saveWithId(int32_t slot, int32_t value); // a slider of the mobile settings, by its id in `KeyCodeUtil`
 
-    // --- What shows at login -------------------------------------------------------------------------------------
+    // --- Whether activities and the browser hint are shown after the login ---------------------------------------
     bool getShowAct();
     bool getShowBrowserPrompt();
     void saveShowAct(bool flag);

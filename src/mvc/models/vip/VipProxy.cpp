@@ -25,7 +25,7 @@ constexpr int32_t TOP_QUALITY = 4;
 constexpr double MONTH = 30 * DateUtil::DAY; // ms
 
 PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
-/// Asks under the busy indicator.
+/// Sends a request, and shows the busy indicator until the reply comes.
 template <class Reply, class... Request>
 void askBusily(const Function<void(Reply&)>& onReply, const Request&... request) {
     askServer<Reply>(request..., [onReply](Reply& reply) {

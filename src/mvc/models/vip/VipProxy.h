@@ -13,7 +13,7 @@ public:
     VipProxy() : BaseProxy(NAME) {}
 
     using Callback = Function<void()>;
-    using Quoted = Function<void(int32_t)>; // -1: not to be had
+    using Quoted = Function<void(int32_t)>; // gets the price; -1: not available
     void getVipInfo(const Callback& callback);
 
     // --- Prices, in paid currency --------------------------------------------------------------------------------
@@ -26,7 +26,7 @@ public:
     // --- Changes -------------------------------------------------------------------------------------------------
     void vipOpen(int32_t month, const Callback& callback);
     void vipRene(int32_t month, const Callback& callback);
-    void vipUp(const Callback& callback); // the next quality
+    void vipUp(const Callback& callback); // raises the membership to the next quality
     void vipToTopQuality(const Callback& callback);
     void vipToNextLevel(const Callback& callback);
     void getVipGift(const Callback& callback);

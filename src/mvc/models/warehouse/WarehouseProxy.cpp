@@ -37,7 +37,7 @@ void WarehouseProxy::requestInventory(const Callback& callback) {
                                }));
 }
 
-/// The lobby opens with the inventory: without an answer the player would wait for ever.
+/// Offers to request the inventory again: the lobby can't open without it.
 void WarehouseProxy::askAgain(const Callback& callback) {
     ++inventoryRequest_; // a late answer no longer counts, or the lobby would open twice
     sendNotification(

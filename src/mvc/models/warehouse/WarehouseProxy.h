@@ -21,8 +21,8 @@ struct RequestInventoryRe;
 struct VRevRe;
 struct WeaponInfo;
 
-/// The player's goods: what lies in which slot, the weapon packages, what is worn, and the lock on it all. Loaded once
-/// a login; from then on changed in place by whatever the server grants or takes.
+/// The player's goods: what lies in which slot, the weapon packages, what is worn, and the password that locks it all.
+/// Loaded once per login; afterwards updated by whatever the server grants or takes.
 class WarehouseProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "WarehouseProxy";
@@ -36,13 +36,13 @@ public:
     HashMap<Ref<WeaponVO>> weapons;
     HashMap<Ref<PropsVO>> props, materials;
     HashMap<Ref<CommodityVO>> equipments; // characters, infected characters, what they wear
-    Ref<CommodityVO> getCommodityBySlot(int32_t type, int32_t slot) const; // none for equipment
+    Ref<CommodityVO> getCommodityBySlot(int32_t type, int32_t slot) const; // null for equipment
     int32_t getCurrWeaponSize() const { return weapons.size(); }
     int32_t getCurrPropsSize() const { return props.size(); }
     bool hasNewItem() const;
     void removeNewTag();
 
-    // --- What the server puts into a slot; none for goods that the catalogue lacks -------------------------------
+    // --- Adding what the server puts into a slot; null for goods that the catalogue lacks ------------------------
     Ref<WeaponVO> grantWeapon(const Ref<WeaponInfo>& info, int32_t slot, bool isNew);
     Ref<CommodityVO> grantEquipment(const Ref<EquipmentInfo>& info, int32_t slot, bool isNew);
     /// Adds goods that are counted in stacks. Returns the catalogue's entry, not the player's stack.
@@ -56,7 +56,7 @@ public:
     using Displaced = Function<void(const Ref<WeaponVO>&)>;
     void setWeaponToPackage(const Ref<WeaponVO>& weapon, int32_t package, const Displaced& callback);
     void releaseWeapon(const Ref<WeaponVO>& weapon, const Callback& callback);
-    std::string getCurWeaponId() const;                               // what previews show in the player's hand
+    std::string getCurWeaponId() const;                               // weapon that previews show in the player's hand
     std::vector<std::vector<Ref<WeaponVO>>> getBrokenWeapons() const; // by package
     bool hasBrokenWeapon() const;
     void checkTimeoutBag(); // empties packages whose time is over
@@ -85,7 +85,7 @@ public:
     void changeTeamName(const std::string& name, int32_t slot, const Function<void(ChBTNaRe&)>& callback);
     void getAmberAward(int32_t type, const Function<void(VRevRe&)>& callback);
 
-    // --- The lock: a password that guards spending, entered once a login -----------------------------------------
+    // --- The lock: a password that guards spending, entered once per login ---------------------------------------
     Ref<InvL> warehouseLock;         // null until the server has sent it
     Ref<CInvLRe> warehouseLockCount; // the last refusal of a password, with the failed attempts
     bool unlocked = false;

@@ -160,7 +160,7 @@ void WarehouseProxy::used(const Ref<PropsVO>& item) {
     sendNotification(Names::RESET_NAME);
 }
 
-/// Only one buff of a kind runs.
+/// Starts the item's buff, in place of a running buff of the same kind.
 void WarehouseProxy::startBuff(const PropsVO& item) {
     List<Ref<Buff>> running = List<Ref<Buff>>::of();
     for (const Ref<Buff>& buff : player().buffs.items()) {

@@ -21,7 +21,7 @@ using Types = CommodityTypeConstants;
 
 namespace {
 
-/// In the order in which a package prefers them.
+/// The slots for throwables. Without the bag for several, a package keeps the first of them in this order.
 constexpr Ref<WeaponVO> PackageVO::* throwables[] = {&PackageVO::grenade, &PackageVO::flashBomb, &PackageVO::somkeBomb};
 
 void emptySlot(PackageVO& package, const Ref<WeaponVO>& weapon) { package.valueOf(package.packageIndex, weapon, true); }
@@ -55,8 +55,8 @@ void WarehouseProxy::putIntoPackage(const Ref<WeaponVO>& weapon, int32_t number,
     announce(text("zhuangbei_success") + weapon->displayName());
 }
 
-/// Returns the weapon whose slot the new `weapon` takes. For a throwable without the bag for several, takes the
-/// package's only throwable out here, and returns null.
+/// Returns the weapon whose slot the new `weapon` takes. Without the bag for several throwables a package holds only
+/// one: a new throwable then removes that one here, and null is returned.
 Ref<WeaponVO> WarehouseProxy::displaced(PackageVO& package, const WeaponVO& weapon) const {
     switch (weapon.weaponType()) {
     case 1: return package.primaryWeapon;
