@@ -9,7 +9,7 @@ struct BulkLoaders {
     static BulkLoaders& s();
 
     // --- The loaders ---------------------------------------------------------------------------------------------
-    int enter(const Ref<BulkLoader>& loader); // returns its number; throws when its name is taken
+    int enter(const Ref<BulkLoader>& loader); // adds a loader and returns its number; throws when its name is taken
     void leave(const std::string& name) { all.erase(name); }
     void dispose(); // removes all listeners, which may form reference cycles with their loaders
     std::map<std::string, Ref<BulkLoader>> all;

@@ -60,7 +60,7 @@ public:
 
 private:
     Ref<StorageRecord> record(const std::string& folder);          // empty when the local storage can't be used
-    Value entry(const std::string& path, const std::string& name); // "len" and "ver"
+    Value entry(const std::string& path, const std::string& name); // a kept file's length "len" and version "ver"
     void onWritten(const std::string& path, const std::string& name, const Value& about, uint64_t write, bool done);
 
     std::unordered_map<std::string, int64_t> _fileList; // sizes of the kept files

@@ -18,8 +18,8 @@ struct SymbolClass {
     Ref<ByteArray> bytes() const;
 };
 
-/// The loaders by name, the skins and pictures of all loaded bundles, and the packed configuration files. Primordial
-/// worker only.
+/// The loaders by name, the skins and pictures of all loaded bundles, and the packed configuration files. Only for the
+/// primordial worker, in which the lobby runs.
 class LoadManager {
 public:
     static constexpr int MAXTRIES = 3;

@@ -21,7 +21,7 @@ namespace qm {
 struct Mesh3DLoadThread::Look {
     struct Piece {
         std::string key, url, backupUrl;
-        Ids* marks = nullptr; // names of the shared pieces already taken; null if only this id uses it
+        Ids* marks = nullptr; // names of the shared pieces already loaded; null if only this id uses the piece
         std::string mark;
         bool exists() const { return !key.empty(); }
     };
@@ -36,7 +36,7 @@ struct Mesh3DLoadThread::Look {
         pieces.push_back(
             {(shared.empty() ? name : shared) + "_model", url, backup, shared.empty() ? nullptr : marks, shared});
     }
-    /// Adds the package of an entry in the animation table; an empty piece if there is no such entry.
+    /// Adds the animation file that `entry` of the animation table names, or an empty piece if there is no such entry.
     void addAnimation(const std::string& entry, Ids* marks) {
         Ref<AnimVO> animation = AnimConfig::s().anims.getValue(entry);
         if (!animation) return pieces.push_back({});

@@ -1,4 +1,4 @@
-// What is loaded ahead into the file cache.
+// Downloads into the file cache, made before a battle needs the files.
 #include "config/LanManager.h"
 #include "config/MapConfig.h"
 #include "config/PropConfig.h"

@@ -70,7 +70,7 @@ public:
     void loadEvilsOffLine();
     void loadCharacter();
     void loadWeapon();
-    void loadAnimationOffLine(const HashMap<std::string>& dictAnim); // addresses by package
+    void loadAnimationOffLine(const HashMap<std::string>& dictAnim); // the animation files' addresses, by name
     void loadMusicOffLine();
     /// Gives the sounds' addresses; set by the download screen, which knows them.
     Function<std::vector<std::string>()> getMusicResourceInfo;
@@ -139,7 +139,7 @@ private:
     Ref<Timer> progressStuckTimer_, progressAchiStuckTimer_;
     EventHandler onStuck_; // `onError` of the load that made progress last
 
-    // Shared models and animation packages that the render side has taken.
+    // Names of shared models and animation files that the render side has already read.
     Ids wModelNames_, aModelNames_, animationReelFiles_;
     int32_t loadAchiErrorCount_ = 0, achiLoadcount_ = 0;
     bool forceLoadAchi_ = false;

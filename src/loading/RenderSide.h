@@ -48,8 +48,8 @@ public:
     virtual void loadResource(bool /*showProgress*/ = false) {}
 
     // --- Messages of the servers about a battle ------------------------------------------------------------------
-    virtual void sendCmdToLogic(const Ref<LogicCmdBundle>&) {} // at once
-    virtual void addOneSerMsg(const Ref<ByteArray>&) {}        // with the next step: a message of the battle's server
+    virtual void sendCmdToLogic(const Ref<LogicCmdBundle>&) {} // sends the bundle at once
+    virtual void addOneSerMsg(const Ref<ByteArray>&) {}        // sends a server's message with the next step
     virtual void renamePlayer(int32_t /*bid*/, const std::string& /*name*/) {}
 };
 

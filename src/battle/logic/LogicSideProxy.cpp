@@ -1,4 +1,4 @@
-// What the thread proxy does in a logic worker.
+// The functions of `QMThreadProxy` that run in the logic worker.
 #include "battle/logic/QMLogicThread.h"
 #include "battle/protocol/QMThreadProxy.h"
 #include "battle/protocol/RenderCtrlCmd.h"

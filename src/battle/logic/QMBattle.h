@@ -44,7 +44,7 @@ public:
                              BATTLE_GRENADE = 4, BATTLE_GEREN = 5, BATTLE_SURVIVAL = 6, BATTLE_PISTOL = 7,
                              BATTLE_EVIL = 8, BATTLE_GRJJ = 9, BATTLE_GRSQ = 10, BATTLE_DOUBLE = 11,
                              BATTLE_DOUBLE_SQ = 12, BATTLE_DOUBLE_DAO = 13, BATTLE_BIANYI = 14;
-    // Room categories, which use some of the same numbers
+    // Categories of rooms, numbered separately from the kinds of battle above
     static constexpr int32_t BATTLE_DUIKZD = 9, BATTLE_GERENZD = 10, BATTLE_BAOPOZD = 11, BATTLE_PVEZD = 12,
                              BATTLE_PVESC = 13, BATTLE_PVESH = 14, BATTLE_PKZD = 15;
     static int32_t battleType() { return CurrentBattle::s().battleType; }
@@ -93,7 +93,7 @@ public:
     // --- From other players; these throw if the bytes can't be read ----------------------------------------------
     virtual void handleStatusUnit(ByteArray& unit);          // reading starts after the type byte
     virtual void handleRemoteCall(ByteArray& call);          // reading starts after the type byte, too
-    virtual void handleMonsterStatusArray(ByteArray& array); // reading starts after the byte for the relay
+    virtual void handleMonsterStatusArray(ByteArray& array); // reading starts after the byte that only relays need
 
     // --- Settings ------------------------------------------------------------------------------------------------
     virtual void onResize(int32_t viewLevel, double width, double height);
@@ -153,7 +153,7 @@ protected:
     /// The message with which a server would begin a battle that is played alone.
     static Ref<BattleBeginState> beginAlone();
     static void sendReady();                    // tells the render side that the battle is set up and can be shown
-    virtual void encodeDrawData(ByteArray& ba); // of the current camera
+    virtual void encodeDrawData(ByteArray& ba); // writes what the current camera sees
 
     int32_t _status = 0; // 1 once the battle is loaded, 2 once its controllers exist
 

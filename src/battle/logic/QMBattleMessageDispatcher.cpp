@@ -57,7 +57,7 @@ void QMBattleMessageDispatcher::handleBattleMsgQueue() {
 
 namespace {
 
-/// The function that handles a message, and the message's name for error reports. With a null name, reports still name
+/// The function that handles a message, and the message's name for error reports. If the name is null, reports name
 /// the previous message.
 struct Route {
     const char* name;

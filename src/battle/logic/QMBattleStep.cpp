@@ -1,4 +1,4 @@
-// A step of a battle, and its frame.
+// One step of a battle, and the frame that the render side gets after it.
 #include "battle/logic/QMBattle.h"
 
 #include "battle/logic/assets/QMAssetsManager.h"

@@ -72,7 +72,7 @@ private:
         initAbilityConfig(const Value& data), initBoxConfig(const Value& data), initAnimConfig(const Value& data),
         initMonsterConfig(const Value& data), initRoomConfig(const Value& data), initChallengeConfig(const Value& data),
         initMapWayPointConfig(const Value& data);
-    static void initVipConfig(const Value& /*data*/) {} // no battle asks for it
+    static void initVipConfig(const Value& /*data*/) {} // does nothing: no battle uses this table
     static void handleSoundStop(const Value& data);
     static void handleServerTime(const ServerTimeData& time);
     void handleBattleBeginState(const Value& message);

@@ -144,7 +144,7 @@ void QMLogicThread::changePack(int32_t packIndex) {
     if (const auto character = localCharacter(*battle)) character->proposeChangeWeaponPack(packIndex);
 }
 
-/// Hands a texture that the logic side has asked for to its user.
+/// Gives a texture that the render side uploaded for the logic side to the class that shows it.
 void QMLogicThread::handleBitmapTextureUploadRe(const BitmapTextureUploadDataRe& texture) {
     using Asked = BitmapTextureUploadData;
     switch (texture.type) {

@@ -1,4 +1,4 @@
-// What a bundle brings: commands, messages from the net, input.
+// Handles the contents of a bundle from the render side: commands, network messages and input.
 #include "battle/logic/QMLogicThread.h"
 
 #include "battle/logic/QMBattle.h"

@@ -24,7 +24,7 @@ private:
     bool entered_ = false;
 };
 
-/// "image" and "timeclip": a picture or a bundle, whichever the bytes are.
+/// An item of type "image" or "timeclip": a picture or a bundle, whichever the bytes are.
 class ImageItem : public BundleItem {
 public:
     using BundleItem::BundleItem;
@@ -39,7 +39,7 @@ protected:
     virtual void readable(const Ref<ByteArray>&) {} // called once `content` is made from the bytes
 };
 
-/// "cacheimage": like "image", but the file cache keeps it.
+/// An item of type "cacheimage": like "image", but the file cache keeps the file.
 class CacheImageItem : public ImageItem {
 public:
     using ImageItem::ImageItem;
@@ -48,9 +48,9 @@ protected:
     void readable(const Ref<ByteArray>& bytes) override;
 };
 
-/// "cache": a bundle that the file cache keeps. In an unloadable loader it is split into named bytes instead of being
-/// registered. `content` stays empty: callers ask for data by name. Bytes that aren't a bundle end the item with
-/// "error" and are deleted from the cache.
+/// An item of type "cache": a bundle that the file cache keeps. In an unloadable loader the bundle is split into named
+/// bytes instead of being registered. `content` stays empty: callers ask for data by name. Bytes that aren't a bundle
+/// end the item with "error" and are deleted from the cache.
 class CacheBinaryItem : public BundleItem {
 public:
     using BundleItem::BundleItem;
@@ -71,7 +71,8 @@ private:
     bool handled_ = false; // the end of the download has been handled
 };
 
-/// "nocache": not kept in the cache; its bundle stays registered when the item goes.
+/// An item of type "nocache": like "cache", but the file cache doesn't keep the file, and the bundle stays registered
+/// when the item is destroyed.
 class NoCacheBinaryItem : public CacheBinaryItem {
 public:
     using CacheBinaryItem::CacheBinaryItem;

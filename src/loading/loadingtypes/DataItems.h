@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// "text": the bytes as text.
+/// An item of type "text": its content is the file's text.
 class URLItem : public LoadingItem {
 public:
     using LoadingItem::LoadingItem;
@@ -13,7 +13,7 @@ protected:
     void downloaded(const Ref<ByteArray>& bytes) override;
 };
 
-/// "xml". For a broken document it sends "error", then completes without content.
+/// An item of type "xml". For a broken document the item sends "error", then completes without content.
 class XMLItem : public LoadingItem {
 public:
     using LoadingItem::LoadingItem;
@@ -24,7 +24,7 @@ protected:
     void downloaded(const Ref<ByteArray>& bytes) override;
 };
 
-/// "binary" and "custom": the bytes as they come.
+/// An item of type "binary" or "custom": its content is the file's bytes, unchanged.
 class BinaryItem : public LoadingItem {
 public:
     using LoadingItem::LoadingItem;
@@ -33,7 +33,7 @@ protected:
     void downloaded(const Ref<ByteArray>& bytes) override;
 };
 
-/// "config": like "binary", but the file cache keeps the bytes.
+/// An item of type "config": like "binary", but the file cache keeps the file.
 class ConfigCacheBinaryItem : public BinaryItem {
 public:
     using BinaryItem::BinaryItem;

@@ -6,7 +6,7 @@ class Timer;
 
 namespace qm {
 
-/// "sound": its content can be played as soon as it opens.
+/// An item of type "sound". Its content can be played as soon as the item sends "open".
 class SoundItem : public LoadingItem {
 public:
     using LoadingItem::LoadingItem;
@@ -50,7 +50,7 @@ public:
     static Statics& s();
 };
 
-/// "video": sends "canBeginPlaying" once the rest should download faster than the video plays.
+/// An item of type "video". Sends "canBeginPlaying" once the rest should download faster than the video plays.
 class VideoItem : public LoadingItem {
 public:
     VideoItem(const Ref<UrlRequest>& url, std::string type, std::string uid, bool unloadable = false);

@@ -3,9 +3,9 @@
 
 namespace qm {
 
-/// Reads a package without registering its symbols.
+/// Reads a bundle without registering its symbols.
 struct ReelPaser {
-    /// Bytes by symbol name. Throws on anything that is not a whole package.
+    /// The bytes of each symbol, by its name. Throws if `bytes` isn't a complete bundle.
     static SymbolMap extraBinaryData(ByteArray& bytes) { return Bundle::read(bytes); }
 };
 

@@ -5,7 +5,7 @@
 
 namespace qm {
 
-/// An address in its parts.
+/// A URL split into its parts.
 struct SmartURL {
     explicit SmartURL(std::string_view address);
 

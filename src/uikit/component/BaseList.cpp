@@ -158,7 +158,7 @@ void BaseList::light(const Ref<BaseObject>& row) {
     const Rect size = row->content ? row->content->bounds(*row) : row->bounds(*row);
     if (!light_) {
         light_ = make<Sprite>();
-        light_->pointer = light_->childPointer = false; // the row's own buttons stay reachable
+        light_->pointer = light_->childPointer = false; // clicks go through the highlight to the row's own buttons
     }
     light_->graphics().clear();
     light_->graphics().fill(0xFFFFFF, alpha);

@@ -27,7 +27,7 @@ void BaseObject::afterMake() {
 }
 
 void BaseObject::onStage(Stage&) {
-    // An error in `init` must not keep other objects from being told that they are on the stage.
+    // After an error in `init`, the other objects must still learn that they are on the stage.
     if (ready_) EventLoop::current().guard([this] { begin(); });
 }
 

@@ -32,11 +32,11 @@ public:
     void replaceSkin(const Skin& skin);
     Ref<Clip> getChildTimeclipInstance(std::string_view name) const; // empty when absent
     Ref<TextField> getChildTextFieldInstance(std::string_view name) const;
-    void stop(); // the skin's timeline
+    void stop(); // stops the skin's timeline
 
     // --- Data ----------------------------------------------------------------------------------------------------
     virtual Value userData() const { return userData_; }
-    /// Gives the component its data. Those that show data override it.
+    /// Gives the component its data. Components that show data override this function.
     virtual void setUserData(const Value& data) { userData_ = data; }
     /// Whether this row of a list is selected; the list calls `setSelected`. Rows that look different when selected
     /// override both functions.
@@ -45,7 +45,7 @@ public:
 
     // --- Pointer -------------------------------------------------------------------------------------------------
     bool interactiveEnable() const { return interactiveEnable_; }
-    void setInteractiveEnable(bool on); // whether the component and all in it take the pointer
+    void setInteractiveEnable(bool on); // whether the component and all in it react to the mouse
     /// Shows the tip while the pointer is over the component; null removes the tip.
     void setTip(const Ref<IToolTip>& tooltip, const Value& vars = {});
     void changeTip(const Value& vars);
@@ -78,9 +78,9 @@ public:
 
 protected:
     virtual void setSkin(const Skin& skin);
-    /// Once, when it is on the stage for the first time.
+    /// Called once, when the component is on the stage for the first time.
     virtual void init() {}
-    /// The rest of the concrete class's construction: the members are filled now. Call the base's first.
+    /// Ends the construction: called once the members are filled. Overrides first call the base's version.
     virtual void built() {}
 
     /// Members whose children a skin may lack, separated by blanks; any other missing child is reported.

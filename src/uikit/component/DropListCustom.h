@@ -18,9 +18,9 @@ class DropListMenuCustom : public BaseList, public IMenu {
 public:
     explicit DropListMenuCustom(const Skin& skin = {}, RenderClass renderClass = {});
 
-    WeakRef<Sprite> parentContaner; // the container that it opens in
+    WeakRef<Sprite> parentContaner; // the container in which the menu opens
     Ref<Sprite> bg;
-    int direct = 0; // 0 below its owner, 1 above
+    int direct = 0; // where the menu opens: 0 below its owner, 1 above
     void alignToCenter(double width);
 
     void setData(const Value& items) override;

@@ -8,7 +8,7 @@ class ITick {
 public:
     virtual ~ITick() = default;
     virtual void setTickEnable(bool on) = 0;
-    virtual void tick(uint32_t interval) = 0; // milliseconds since the last one
+    virtual void tick(uint32_t interval) = 0; // `interval`: milliseconds since the last call
 };
 
 } // namespace qm

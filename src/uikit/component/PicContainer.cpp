@@ -146,7 +146,7 @@ void PicContainer::setSize(int width, int height) {
 }
 
 void PicContainer::fit(double width, double height) {
-    if (picContainer_->width() <= 0 || picContainer_->height() <= 0) return; // nothing to see in it
+    if (picContainer_->width() <= 0 || picContainer_->height() <= 0) return; // the picture is empty
     const double across = width / picContainer_->width(), down = height / picContainer_->height();
     picContainer_->setScale(fitToMin ? std::min(across, down) : std::max(across, down));
 }

@@ -16,10 +16,10 @@ public:
     explicit PicContainer(const Skin& skin = {});
 
     // --- How the picture fits the skin ---------------------------------------------------------------------------
-    bool fitToBg = false;    // takes the skin's size, less the gap; off: keeps its own size
-    bool keepScale = false;  // with `fitToBg`: keeps the proportions
-    bool fitToMin = true;    // with kept proportions: fits into the area; off: covers it
-    bool alignCenter = true; // in the middle of the skin
+    bool fitToBg = false;    // scales the picture to the skin's size, less the gap; off: the picture keeps its size
+    bool keepScale = false;  // with `fitToBg`: keeps the picture's proportions
+    bool fitToMin = true;    // a picture scaled in proportion fits into the area; off: it covers the area
+    bool alignCenter = true; // places the picture in the middle of the skin
     void setGap(int gap) { gap_ = gap; }
     double offsetX = 0, offsetY = 0;
     void setSize(int width, int height); // fits later pictures to this size, whatever `fitToBg` says
@@ -30,7 +30,7 @@ public:
     // --- What it shows -------------------------------------------------------------------------------------------
     void setUrl(const std::string& url, const std::string& backup);
     const std::string& url() const { return url_; }
-    void setUrl(const std::string& url); // "": nothing
+    void setUrl(const std::string& url); // "": shows nothing
     int maxTryNum = 3;
     void addBmp(const Ref<DisplayObject>& bitmap);
     void addSimpleIcon(const Ref<DisplayObject>& icon);
@@ -54,8 +54,8 @@ private:
     Ref<Sprite> picContainer_;
     Ref<UrlLoader> urlLoader_;
     std::string url_, backupUrl_;
-    std::string fileUrl_;                  // its address in the file cache, even if loaded from the backup
-    std::optional<std::string> changeUrl_; // asked for while a load was under way
+    std::string fileUrl_;                  // the picture's address in the file cache, even if loaded from the backup
+    std::optional<std::string> changeUrl_; // the next address, set while another one was loading
     bool loading_ = false, setSize_ = false;
     int tryNum_ = 0, gap_ = 5, setWidth_ = 0, setHeight_ = 0;
     int load_ = 0; // counts loads, to recognise abandoned ones

@@ -47,7 +47,7 @@ void ScrollList::setRender(RenderClass renderClass, int row, const std::optional
     }
     if (!sideways_) listContainer_->setPosition(showRect_.x, showRect_.y);
     listContainer_->setViewport(showRect_);
-    graphics().fill(0, 0); // the wheel and a drag also work between the renderers
+    graphics().fill(0, 0); // an invisible background: the wheel and drags also work between the rows
     graphics().rect(showRect_);
     if (selectable_) {
         selectable_ = false;

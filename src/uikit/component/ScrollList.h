@@ -87,7 +87,7 @@ public:
     void setPosition(double position) override;
     using ScrollList::setPosition;
     int maxHeight() const; // of all records
-    /// How far it is scrolled, in pixels. Setting it again after `setUserData` restores the place.
+    /// How far the list is scrolled, in pixels. `setUserData` scrolls to the top; `setOffset` then restores the place.
     int offset() const { return offset_; }
     void setOffset(double pixels);
 

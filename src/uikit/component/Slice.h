@@ -6,7 +6,7 @@ namespace qm {
 /// Several objects of which one shows, the first to begin with.
 class Slice : public Object {
 public:
-    /// Empty entries are left out and don't count.
+    /// Null entries are left out, and have no index.
     explicit Slice(const std::vector<Ref<DisplayObject>>& items);
 
     int index() const { return curIndex_; }

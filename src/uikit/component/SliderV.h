@@ -28,7 +28,7 @@ public:
 
     /// Sets how much is visible at once, and how much there is in all. If all is visible, the slider is disabled.
     void setRange(double pageItems, double totalItems);
-    /// Whether it shows the position but can't be dragged, because its skin has the word "through".
+    /// Whether the slider only shows the position and can't be dragged: its skin, marked "through", ignores the mouse.
     bool showsOnly() const { return !content->pointer; }
     void reset(); // moves the cursor to the top without scrolling the bound object
 
@@ -44,7 +44,7 @@ public:
     void setInstantChange(bool on) { instantChange_ = on; } // off: the value is only passed on when a drag ends
     bool enableMouseWheel() const { return enableMouseWheel_; }
     void setEnableMouseWheel(bool on);
-    bool isDragged() const { return dragging_; } // by its cursor
+    bool isDragged() const { return dragging_; } // whether the user is dragging the cursor
 
     void tick(uint32_t interval) override;
     void destroy() override;

@@ -29,7 +29,7 @@ public:
     uint32_t linkColor() const { return linkColor_; }
     void setLinkColor(uint32_t rgb);
     uint32_t visitedColor() const { return visitedColor_; }
-    void setVisitedColor(uint32_t rgb); // 0: none
+    void setVisitedColor(uint32_t rgb); // has no effect: visited links look like others
     bool underline() const { return underline_; }
     void setUnderline(bool on);
 

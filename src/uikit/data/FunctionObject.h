@@ -26,11 +26,11 @@ public:
     explicit FunctionObject(const Value& value) : call_(value.as<Call>()) {}
     operator Value() const { return Value(call_); }
 
-    /// Calls it with `params` as they are now. An empty one does nothing.
+    /// Calls the callback with the current `params`. Does nothing if there is no callback.
     void execuse() const {
         if (Ref<Call> call = call_) call->fun(call->params);
     }
-    /// The arguments; whoever changes them changes the next call.
+    /// The arguments. Changes to this list apply to the next call.
     List<Value> params() const { return call_ ? call_->params : List<Value>(); }
     void destory() {
         if (call_) call_->fun = nullptr, call_->params = {};

@@ -48,11 +48,11 @@ private:
 /// Runs operations one after another. A queue can itself be an operation in another queue.
 ///
 ///     tips->push(make<DelayOper>(300, bind(this, &Mail::showTip)));
-///     tips->execuse();   // each call starts the next one waiting, whether or not one is running
+///     tips->execuse();   // starts the next waiting operation, even if another is still running
 class Queue : public IQueue {
 public:
     explicit Queue(const Ref<IQueue>& parent = {});
-    const std::vector<Ref<IOper>>& arr() const { return arr_; } // waiting
+    const std::vector<Ref<IOper>>& arr() const { return arr_; } // operations not started yet
     void clear() { arr_.clear(); }
     void push(const Ref<IOper>& oper) override;
     Ref<IOper> shift() override;

@@ -24,7 +24,7 @@ void fill(BaseObject& target, const Field& field, const Ref<DisplayObject>& chil
     if (auto component = member.as<BaseObject>()) component->parentObject = Ref(&target);
     if (auto text = member.as<TextField>()) {
         FontsManager::setStrictSized(text);
-        text->pointer = text->editable(); // only fields to type in take the pointer
+        text->pointer = text->editable(); // only input fields react to the mouse
         text->setText("");
     }
 }

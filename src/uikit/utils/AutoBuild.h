@@ -4,8 +4,8 @@ namespace qm {
 
 class BaseObject;
 
-/// Fills a component's members from its skin: a text field or a plain container is the child itself, any other class is
-/// made on it and takes its place.
+/// Fills a component's members from the skin's children of the same names. Text fields and plain containers are used as
+/// they are. For a member of any other class, a component is built on the child and takes the child's place.
 struct AutoBuild {
     static void buildAll(BaseObject& target, int buildChildren);
 };

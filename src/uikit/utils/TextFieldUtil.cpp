@@ -104,7 +104,7 @@ Ref<TextField> TextFieldUtil::clone(const Ref<TextField>& field) {
     const auto copy = make<TextField>("", field->format());
     copy->setMultiline(field->multiline());
     copy->setWordWrap(field->wordWrap());
-    copy->setMarkup(field->markup()); // brings the links
+    copy->setMarkup(field->markup()); // also copies the links
     if (copy->text() != field->text()) copy->setText(field->text());
     eachRun(*field, {0, field->length()}, [&](int from, int to, const auto& run) { copy->setFormat(run, from, to); });
     copy->setScaleX(field->scaleX()), copy->setScaleY(field->scaleY());

@@ -15,9 +15,9 @@ struct TextFieldUtil {
 
     /// Cuts a line to its field's width and ends it with "..."; true when it was cut.
     static bool truncateToFit(const Ref<TextField>& field);
-    /// The same for several lines and the field's height.
+    /// Cuts a text of several lines to its field's height in the same way.
     static bool truncateToFit2(const Ref<TextField>& field);
-    /// The start of a text whose length, wide characters counted twice, reaches `length`.
+    /// The first characters of a text, until their number reaches `length`. Wide characters count twice.
     static std::string getTextByLength(std::string_view text, int length);
     static int weightedLength(std::string_view text); // length, with wide characters counted twice
 
@@ -32,7 +32,7 @@ struct TextFieldUtil {
     /// Makes a text field of one character, at the character's present place.
     static Ref<TextField> characterField(const Ref<TextField>& field, int character);
     static std::string markupColour(uint32_t rgb);                        // "#FFCC00"
-    static std::string lineMarkup(const Ref<TextField>& field, int line); // with its formats
+    static std::string lineMarkup(const Ref<TextField>& field, int line); // one line as markup, with its formats
     static std::string linkAt(const Ref<TextField>& field, Point stage);  // "" for none
     static void insertAtCaret(const Ref<TextField>& field, std::string_view text);
 };

@@ -13,7 +13,7 @@ namespace qm {
 
 class AnimVO;
 
-/// The meshes of one model file. Who uses them clones them and gives the clones their material.
+/// The meshes of one model file. They are templates: users clone them and set the clones' material.
 struct QMModelAsset : Object {
     std::string name; // `cacheName` if assets share the model, else the model's own name
     std::vector<Ref<Mesh>> modelList;
@@ -25,7 +25,7 @@ struct QMMaterialAsset : Object {
     Ref<TextureRef> textureResource;
 };
 
-/// A movement of an animation. Times are seconds within the clip.
+/// One movement in an animation, such as running. Times are seconds from the start of the clip.
 struct QMAssetConfig : Object {
     double startTime = 0, endTime = 0;
     bool single = false; // a pose: one frame only

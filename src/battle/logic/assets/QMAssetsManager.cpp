@@ -201,7 +201,7 @@ Ref<ClipSwitch> QMAssetsManager::switcherOf(const std::string& name) {
     return switcher;
 }
 
-/// The switch that plays an animation. Some animations share one, so that a body can blend between them.
+/// The `ClipSwitch` that plays an animation. Some animations share a switch, so that a body can blend between them.
 Ref<ClipSwitch> QMAssetsManager::switcherOf(const QMAsset& animation) {
     const std::string shared = animation.config->config.attr("switcher");
     return switcherOf(shared.empty() ? animation.name : shared);

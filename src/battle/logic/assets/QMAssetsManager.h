@@ -37,7 +37,7 @@ public:
     using Assets = HashMap<Ref<QMAsset>>;
     Assets characterAssets;     // by id; single parts by character and part name: "ct_fp1" ... "t_tp_low"
     Assets characterDollAssets; // collision bodies: "dollnan_tp_up", "dollnv_tp_low" ...; "doll" once all are there
-    Assets weaponAssets;        // by id, with one or two models; also the looks from the game-box client
+    Assets weaponAssets;        // by id, with one or two models; also looks for `QMBattleGameBoxController`
     Assets adornmentAssets;     // by id, with the male and the female model
     Assets animAssets;          // by name
     Assets monsterAssets, monsterAnimationAssets; // by name
@@ -65,7 +65,7 @@ public:
     virtual void parseOneMesh3DModel(); // parses a part of the first model or animation that waits
 
     // --- Send the render side what the scene has made since the last call ----------------------------------------
-    void initFPCharacter() {} // nothing to do: arms are made when a character takes them
+    void initFPCharacter() {} // does nothing: the arms seen in first person are built when needed
     void loadSound();
     void uploadGeometry(), uploadWireGeometry();
     void updateVertex();
@@ -89,7 +89,7 @@ private:
         std::string name;
         Ref<ByteArray> bytes;
         std::string cacheName;
-        Assets table; // for `WHOLE`: where the asset is entered
+        Assets table; // for `WHOLE`: the table that lists the asset as complete
     };
     void addModel(const Ref<QMAsset>& asset, const std::string& name, const Ref<ByteArray>& bytes,
                   const std::string& cacheName = {});

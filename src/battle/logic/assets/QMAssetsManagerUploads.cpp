@@ -1,4 +1,4 @@
-// What the logic side has the render side upload, draw and release.
+// The logic side's requests to the render side: upload, draw or release assets.
 #include "battle/logic/assets/QMAssetsManager.h"
 #include "battle/logic/QMLogicThread.h"
 #include "battle/protocol/QMThreadProxy.h"

@@ -47,7 +47,7 @@ void QMChallenge::init(const Ref<RoomVO>& room, const HashMap<Ref<PlayerBattleVO
     QMNetDataCollector::instance().addNetData(make<ChlgBStaData>());
 }
 
-/// The player with the level's weapons.
+/// The local player's entry in the player list, with the weapons that the level prescribes.
 Ref<PlayerBattleVO> QMChallenge::localEntry() const {
     const ChallengeLevel& level = *s().levelInfo;
     auto package = make<PackageVO>();

@@ -6,12 +6,12 @@ namespace qm {
 class ChallengeLevel;
 struct PlayerReborn;
 
-/// A stage played alone against rounds of simulated enemies, with the level's weapons. The server hears of its start and
-/// says when it ends.
+/// A stage played alone against rounds of simulated enemies, with the level's weapons. The server hears of its start
+/// and says when it ends.
 class QMChallenge : public QMBattle {
 public:
     struct Statics {
-        Ref<ChallengeLevel> levelInfo; // being played
+        Ref<ChallengeLevel> levelInfo; // the level being played
     };
     static Statics& s();
 

@@ -24,7 +24,7 @@ void QMRobotBattle::init(const Ref<RoomVO>& room, const HashMap<Ref<PlayerBattle
                          const Ref<ToolConfig>& userToolData) {
     QMBattle::init(room, players, userToolData);
     const Ref<BattleBeginState> begin = beginAlone();
-    begin->fm->t1kc = 13; // a battle that is well under way
+    begin->fm->t1kc = 13; // both teams start with kills, as if the battle were well under way
     begin->fm->t2kc = 7;
     initController(begin);
     robotController = make<QMBattleRobotController>();

@@ -10,7 +10,7 @@ namespace qm {
 template <class Box>
 class BoxStock {
 public:
-    std::vector<Ref<Box>> shown, idle; // in the order in which they came
+    std::vector<Ref<Box>> shown, idle; // both in the order in which the boxes were added
 
     /// Takes out the idle box that has waited longest of those that fit; null if none does.
     template <class Fits>

@@ -38,7 +38,7 @@ public:
     double promotion() const; // factors for the damage
     double evilHarm() const, pveHarm() const;
 
-    /// Damage in whole points: each factor cuts off the fraction.
+    /// Damage in whole points: the fraction is cut off after each multiplication.
     struct Damage {
         int32_t value = 0;
         Damage& operator*=(double factor);

@@ -7,7 +7,7 @@ class QMBattleBox;
 struct BattleBoxSync;
 struct BattlePickUpBoxRe;
 
-/// The boxes to pick up, as the server lays them out.
+/// The supply boxes on the map, which the server places and players pick up.
 class QMBattleBoxController : public Object {
 public:
     QMBattleBoxController();

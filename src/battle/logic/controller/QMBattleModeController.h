@@ -31,7 +31,7 @@ public:
     Ref<RoomSetVO> getMode() const; // the room's settings
 
     bool isBattleOver() const { return _isBattleOver; }
-    void setIsBattleOver(bool over); // with true, also steps the mode a last time
+    void setIsBattleOver(bool over); // `true` also updates the mode a last time
 
     // --- From the server -----------------------------------------------------------------------------------------
     void handleBattleOver(const Ref<BattleOver>& data);

@@ -24,7 +24,7 @@ namespace qm {
 QMBattleMonsterController::QMBattleMonsterController() = default;
 QMBattleMonsterController::~QMBattleMonsterController() = default;
 
-/// Bodies are built before the first wave, not during it.
+/// Builds the monsters' bodies before the first wave, so that building them doesn't delay the fight.
 void QMBattleMonsterController::init() {
     if (QMBattle::battleType() != QMBattle::BATTLE_SURVIVAL) return;
     for (const Ref<MonsterVO>& monster : MonsterConfig::monstersOn(QMBattle::getInstance()->room->mode->map->id))

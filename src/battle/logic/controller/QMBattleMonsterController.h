@@ -11,7 +11,7 @@ struct MonsterReborn;
 /// The monsters of a survival battle, which the server controls.
 class QMBattleMonsterController : public QMBattleController {
 public:
-    static constexpr int32_t POOL_SIZE = 15; // bodies made ahead, of each kind
+    static constexpr int32_t POOL_SIZE = 15; // bodies built in advance for each kind of monster
 
     QMBattleMonsterController();
     ~QMBattleMonsterController() override;

@@ -11,8 +11,8 @@ namespace qm {
 struct PaintingRe;
 class QMBattlePaint;
 
-/// Paint that players spray on walls. A spray is a request; all clients, the sprayer's too, paint when the server's
-/// broadcast comes, by the same ray.
+/// Pictures that players spray on walls. Spraying only sends a request with the player's position and view. The server
+/// passes the request on to all clients, the sprayer's too, and each client finds the wall and shows the picture.
 class QMBattlePaintController : public QMBattleController {
 public:
     QMBattlePaintController();

@@ -9,7 +9,7 @@ struct BloodSync;
 struct DiscardBloodRe;
 struct PickUpBloodRe;
 
-/// The blood packs of a free-for-all battle.
+/// The health packs of a free-for-all battle.
 class QMBattlePersonalBoxController : public QMBattleController {
 public:
     QMBattlePersonalBoxController();

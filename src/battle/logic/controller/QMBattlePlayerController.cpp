@@ -271,7 +271,7 @@ void QMBattlePlayerController::changeSide() {
     QMBattle::getInstance()->changeSideImmediately();
 }
 
-/// Hides a player's third-person body. If the body is hidden already, the next call that would show it keeps it hidden.
+/// Hides a player's third-person body. If the body is hidden already, the next attempt to show the body is ignored.
 void QMBattlePlayerController::hideThirdPersonBody(BattleId bid) {
     const auto character = getCharaterByBid(bid);
     const Ref<Node3D> body = character ? character->tpModel : nullptr;

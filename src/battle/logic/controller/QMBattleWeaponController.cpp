@@ -308,7 +308,7 @@ void QMBattleWeaponController::recoverFromChange() {
     for (int32_t package = 1; package <= MAX_NUM_PACKAGES; ++package)
         for (int32_t slot = 1; slot <= MAX_NUM_WEAPONS; ++slot) {
             if (at(changeRecord_, package, slot) != 1) continue;
-            // The player keeps a bomb that he has received since.
+            // A bomb that the player holds stays with him.
             if (slot == QMBattleCharacter::PACKAGE_SLOT_BOMB && bomb_->isHeldBySelf()) continue;
             int32_t wid = at(originalWeapons_, package, slot);
             localSetNewWeapon(wid, slot, package);

@@ -23,7 +23,7 @@ namespace qm {
 
 static constexpr double RADIUS = 20;    // of a weapon in flight
 static constexpr double FALL = 2000;    // how far below a weapon a floor is searched for
-static constexpr double SQUATTING = 60; // added to the height of a squatting player's place
+static constexpr double SQUATTING = 60; // added to the height from which a squatting player drops a weapon
 
 static const Ref<QMBattleLocalPlayer>& localPlayer() { return QMBattle::getInstance()->playerController->localPlayer; }
 
@@ -60,7 +60,7 @@ static Vector3 freeFall(const Vector3& from, const Vector3& otherwise) {
 }
 
 /// Where a weapon lands that is thrown in the view's direction: the steeper the view, the shorter the throw. Walls and
-/// floors end it.
+/// floors stop the weapon.
 static Vector3 thrown(const Vector3& origin, bool squatting, bool plant) {
     Vector3 way;
     QMBattle::getInstance()->cameraController->currentCamera->getDirection(way);

@@ -206,7 +206,7 @@ void QMBattleAdversarialMode::handleNetDeath(const std::string& killed, const st
 
 // --- The ace -----------------------------------------------------------------------------------------------------
 
-/// The ace has the most kills, and of several such players the fewest deaths. A tie changes nothing.
+/// The ace has the most kills, and of several such players the fewest deaths. In a tie the present ace stays.
 void QMBattleAdversarialMode::checkAcePlayer() {
     const Ref<QMBattleLocalPlayer>& local = players().localPlayer;
     auto isLocalAce = [&] { return _curAceBId == local->bid(); };

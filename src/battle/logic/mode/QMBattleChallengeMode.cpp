@@ -68,7 +68,7 @@ void QMBattleChallengeMode::countDown() {
 }
 
 void QMBattleChallengeMode::startRound() {
-    // A player who hasn't died gets ammunition in no other way.
+    // Players get full ammunition when they are reborn; for one who hasn't died, this is the only refill.
     QMBattle::getInstance()->playerController->localPlayer->restoreAmmo();
     npcs().initNpcs(level(), _round++);
     _roundTimer->reset();

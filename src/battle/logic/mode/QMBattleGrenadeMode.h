@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Grenades and knives; what is thrown never runs out.
+/// Battles with grenades and knives only. Grenades never run out.
 class QMBattleGrenadeMode : public QMBattleAdversarialMode {
 protected:
     bool isWeaponAllowed(int32_t id) const override;

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Knives only. In duels with knives the client allows every weapon and leaves the rule to the server.
+/// Battles with knives only. In duels with knives the client allows every weapon and leaves the rule to the server.
 class QMBattleMeleeMode : public QMBattleAdversarialMode {
 protected:
     bool isWeaponAllowed(int32_t id) const override;

@@ -84,7 +84,7 @@ protected:
 
     int32_t _totalRoundTime = 0, _roundTimeLeft = 0; // ms
     bool _isBattleOver = true;
-    Ref<ChangeType> _chg; // last change of a player's type
+    Ref<ChangeType> _chg; // the last message about a changed type, such as human to infected
     Vector3 _old_position;
 
 private:

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Everybody for himself.
+/// Free-for-all battles: everybody fights alone.
 class QMBattlePersonalMode : public QMBattleAdversarialMode {
 public:
     void handleKill(int32_t team) override;

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Pistols and knives.
+/// Battles with pistols and knives only.
 class QMBattlePistolMode : public QMBattleAdversarialMode {
 protected:
     bool isWeaponAllowed(int32_t id) const override;

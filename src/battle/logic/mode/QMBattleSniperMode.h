@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Sniper rifles and knives.
+/// Battles with sniper rifles and knives only.
 class QMBattleSniperMode : public QMBattleAdversarialMode {
 protected:
     bool isWeaponAllowed(int32_t id) const override;

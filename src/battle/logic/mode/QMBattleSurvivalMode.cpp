@@ -161,7 +161,7 @@ bool QMBattleSurvivalMode::handleInput(const std::string& keyCode, bool pushDown
     if (key == ' ' && _offersLife) showRebornDialogue(true); // reopens the dialogue if its button has closed it
     else if (key == 'E') useSupply();
     else if (chooses) {
-        if (key < '5') request(PveSupply::SUPPLY_ABILITY, key - '0'); // firing rate, attack, reload, move
+        if (key < '5') request(PveSupply::SUPPLY_ABILITY, key - '0'); // firing rate, damage, reloading or speed
         closeUpgrades();
     }
     return chooses;

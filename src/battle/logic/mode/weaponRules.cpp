@@ -1,4 +1,4 @@
-// What the local player may hold in the team battles that limit the weapons.
+// The weapons that are allowed in each kind of battle with limited weapons.
 #include "battle/logic/mode/QMBattleGrenadeMode.h"
 #include "battle/logic/mode/QMBattleMeleeMode.h"
 #include "battle/logic/mode/QMBattlePistolMode.h"

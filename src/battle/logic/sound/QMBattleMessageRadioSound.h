@@ -5,7 +5,7 @@
 
 namespace qm {
 
-/// The battle's radio calls, each by a male and a female voice; heard everywhere alike.
+/// The battle's radio calls, each by a male and a female voice. They are equally loud everywhere on the map.
 class QMBattleMessageRadioSound : public QMSoundResource {
 public:
     void init();

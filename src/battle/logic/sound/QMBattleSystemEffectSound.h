@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Short cues of the game's rules: most are heard at the listener, a few at a character.
+/// Short sounds for events of the game's rules. Most are equally loud everywhere, a few come from a character.
 class QMBattleSystemEffectSound : public QMSoundResource {
 public:
     void init();
@@ -12,7 +12,7 @@ public:
 
     void playAceGoldSound();
     void playAceGraySound();
-    void playEndTipSound(); // the end is near
+    void playEndTipSound(); // the battle ends soon
     void playEvilAmmoSupply();
     void playEvilLevelUp();
     void playPersonalBeam(const Vector3& place, const Ref<Node3D>& srcObject); // for a streak of kills
@@ -22,7 +22,7 @@ public:
     void playPveRestoreAmmo();
     void playPveRoundStart();
     void playPveUpgrade();
-    void playTrainAlert(); // until stopped
+    void playTrainAlert(); // repeats until `stopTrainAlert`
     void stopTrainAlert();
     void playTrainCheckPoint();
     void playTrainOver();

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// What an infected character sounds like. `soundType`: its kind's folder, "hulk/".
+/// What an infected character sounds like. `soundType`: the folder of its kind, such as "hulk/".
 class QMEvilCharacterSound : public QMCharacterSound {
 public:
     explicit QMEvilCharacterSound(const std::string& soundType);

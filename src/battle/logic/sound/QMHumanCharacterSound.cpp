@@ -42,7 +42,7 @@ void QMHumanCharacterSound::dispose() {
 
 // --- Steps -------------------------------------------------------------------------------------------------------
 
-/// Left and right foot in turn, each with two recordings.
+/// Plays the steps of the left and the right foot in turn, each from two recordings.
 void QMHumanCharacterSound::playStep(const Vector3& place, const Model& model) {
     if (_steps.empty() || _steps.at(_curStepSeq)->playing()) return;
     const size_t other = _curStepSeq % 2 == 0 ? 1 : 0;

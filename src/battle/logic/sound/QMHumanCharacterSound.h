@@ -5,7 +5,7 @@ class Timer;
 
 namespace qm {
 
-/// A human's steps, voice and kills. `soundType`: the voice's folder, "male01/".
+/// A human's steps, voice and kills. `soundType`: the folder of the voice, such as "male01/".
 class QMHumanCharacterSound : public QMCharacterSound {
 public:
     static constexpr int BREATH_LATENCY = 2000; // ms

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// What a monster of the survival battles sounds like. `soundType`: its kind's folder, "mummy/".
+/// What a monster of the survival battles sounds like. `soundType`: the folder of its kind, such as "mummy/".
 class QMMonsterCharacterSound : public QMCharacterSound {
 public:
     explicit QMMonsterCharacterSound(const std::string& soundType);

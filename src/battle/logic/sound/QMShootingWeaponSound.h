@@ -9,7 +9,7 @@ public:
     void stopAll() override;
     void dispose() override;
 
-    /// Shots may overlap: as many sounds are kept as were ever heard at once.
+    /// Plays a shot. Shots may overlap: a new sound is made if all others are still playing.
     void playFire(const Vector3& place, const Model& weaModel);
     void playDeploy(const Vector3& place, const Model& weaModel) override;
     void stopDeploy();

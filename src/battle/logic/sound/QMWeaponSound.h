@@ -8,7 +8,7 @@ class QMWeaponSound : public QMSoundResource {
 public:
     using Model = Ref<Node3D>;
 
-    /// Makes the sounds. `soundType`: the weapon's folder, "rifle/ak47/".
+    /// Makes the sounds. `soundType`: the weapon's folder, such as "rifle/ak47/".
     virtual void init(const std::string& /*soundType*/) {}
     void dispose() override { stopAll(); }
     virtual void playDeploy(const Vector3& /*place*/, const Model& /*weaModel*/) {}

@@ -22,8 +22,8 @@ public:
     void obtainAwardBox(const Ref<Skin>& box);
 
     const Ref<QMTrainArrow>& arrow() const { return _arrow; }
-    std::vector<Ref<Skin>> awardBoxes;     // shown so far
-    std::vector<Ref<Skin>> awardBoxesPool; // by level
+    std::vector<Ref<Skin>> awardBoxes;     // boxes of the levels finished so far
+    std::vector<Ref<Skin>> awardBoxesPool; // one box for each level, in their order
 
 private:
     static constexpr double _boxRotateRate = 0.1; // radians a step

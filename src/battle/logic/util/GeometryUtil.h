@@ -7,7 +7,7 @@ namespace qm {
 
 /// Distances, angles and areas. What is "2D" or "horizontal" ignores z. Angles are in radians unless a name says else.
 struct GeometryUtil {
-    /// How far from a target's plane `isHit` still takes a point.
+    /// The largest distance from a target's plane at which `isHit` counts a point as a hit.
     static double& TARGET_THRESHOLD();
 
     // --- Distances and products ----------------------------------------------------------------------------------
@@ -28,7 +28,7 @@ struct GeometryUtil {
     // --- Areas ---------------------------------------------------------------------------------------------------
     /// Whether a point lies on a round target in that plane.
     static bool isHit(const Vector3& hit, const Vector3& center, double radius, double A, double B, double C, double D);
-    /// Whether a point lies strictly inside four corners, given in order around.
+    /// Whether a point lies strictly inside the area between four corners, given clockwise or counter-clockwise.
     static bool isIn(const Vector3& p, const Vector3& a, const Vector3& b, const Vector3& c, const Vector3& d);
     /// Whether a point lies in a convex polygon. Points on an edge do.
     static bool isInPolygon(const Vector3& pos, std::span<const Vector3> polygon);
@@ -36,9 +36,9 @@ struct GeometryUtil {
     // --- Angles --------------------------------------------------------------------------------------------------
     /// In degrees: turns `start` onto `end`, counter-clockwise positive, above -180 up to 180.
     static double angleBetween2D(const Vector3& start, const Vector3& end);
-    /// The second vector's angle minus the first's, each 0 to below 2π: the result may exceed half a turn.
+    /// The second vector's direction minus the first's. Both are from 0 to below 2π, so the result may exceed ±π.
     static double radBetweenVector2D(double x1, double y1, double x2, double y2);
-    /// The angle without a sign, 0 to π.
+    /// The angle between two vectors, from 0 to π.
     static double angleBetween(const Vector3& a, const Vector3& b);
     static void rotateX(Vector3& vector, double theta);
     static void rotateY(Vector3& vector, double theta);

@@ -15,7 +15,7 @@ struct EventModel {
     int priority = 0;
 };
 
-/// Remembers the first listener of each type.
+/// Remembers the first listener for each type of event.
 class EventManager {
 public:
     void push(std::string_view type, const EventHandler& listener, bool useCapture = false, int priority = 0);
@@ -28,8 +28,8 @@ private:
     std::map<std::string, EventModel, std::less<>> events_;
 };
 
-/// The base of widgets that are built in code instead of from a skin. Remembers the first listener of each type that is
-/// added, and removes these listeners in `dispose`.
+/// The base of widgets that are built in code instead of from a skin. Remembers the first listener for each type of
+/// event, and removes these listeners in `dispose`.
 class BaseSprite : public Sprite {
 public:
     void addEventListener(std::string_view type, EventHandler handler, bool capture = false, int priority = 0) override;
@@ -44,8 +44,8 @@ public:
     /// Called by `UIManager` on its `loadView` when the stage's size has changed.
     virtual void resize() {}
 
-    bool enable() const { return enable_; } // as last set; false at first, though the widget takes the pointer
-    virtual void setEnable(bool on);        // whether the widget and all in it take the pointer
+    bool enable() const { return enable_; } // the value last set; false at first, though the widget reacts to the mouse
+    virtual void setEnable(bool on);        // whether the widget and all in it react to the mouse
 
 private:
     bool enable_ = false;

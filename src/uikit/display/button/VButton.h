@@ -10,7 +10,7 @@ class VButton : public BaseButton {
 public:
     static constexpr std::string_view CLICK = "CLICK";
 
-    /// `hit`: the area that takes the pointer, by default the normal picture. `callDown`: whole seconds between two
+    /// `hit`: the area that reacts to the mouse, by default the normal picture. `callDown`: whole seconds between two
     /// "CLICK"s.
     explicit VButton(const Ref<DisplayObject>& normal = {}, const Ref<DisplayObject>& hover = {},
                      const Ref<DisplayObject>& down = {}, const Ref<DisplayObject>& hit = {}, int callDown = 0);

@@ -8,7 +8,8 @@ namespace qm {
 class ItemRender;
 class VLabel;
 
-/// A text that opens a list upwards, a row of 20 pixels for each entry. Sends "DROP_ITEM_CLICK" (`VDropListEvent`).
+/// A text that opens a list above itself on a click, with a row of 20 pixels for each entry. Sends "DROP_ITEM_CLICK"
+/// (`VDropListEvent`).
 class VChatList : public BaseSprite {
 public:
     explicit VChatList(const Ref<Stage>& stage);
@@ -28,8 +29,8 @@ public:
     void setTextY(double y);
     void setBtnX(double left);
     void setPanelX(double x);
-    double lift = 0;                                                       // how far above the text it opens
-    void setPrefixAndSuffix(std::string_view prefix) { prefix_ = prefix; } // the entry replaces its "#"
+    double lift = 0; // distance between the text and the list above it
+    void setPrefixAndSuffix(std::string_view prefix) { prefix_ = prefix; } // each entry replaces the "#" in `prefix`
     void indexDontShowPrefix(int index) { dontIndex_ = index; }
     bool nowSetValue = true; // off: a choice is reported, but the label stays
     uint32_t color = 0;

@@ -8,7 +8,7 @@ namespace qm {
 /// "left", "center", "right" or "justify".
 TextAlign alignFrom(std::string_view align);
 
-/// One line that takes no pointer. Without a width or a height it is as large as its text.
+/// One line of text that ignores the mouse. Without a width or a height the label is as large as its text.
 class VLabel : public TextField {
 public:
     explicit VLabel(double width = 0, double height = 0, double size = 13, uint32_t color = 0,
@@ -16,9 +16,9 @@ public:
                     bool italic = false, bool underline = false, std::string_view align = "center");
 
     void setText(std::string_view text);
-    void setPattern(std::string_view pattern) { pattern_ = pattern; } // the text replaces its first "#"
+    void setPattern(std::string_view pattern) { pattern_ = pattern; } // the text replaces the first "#" in `pattern`
     void setColor(uint32_t rgb);                                      // from the next text on
-    /// Adds text and gives the characters from `begin` to `end` (-1: one) a look of their own.
+    /// Adds text, and gives the characters from `begin` up to `end` their own look. `end` -1: only the one at `begin`.
     void append(double size, uint32_t color, std::string_view title, int begin, int end = -1,
                 std::string_view font = "Microsoft Yahei");
     void textStroke(uint32_t color, double lineness, double lineBorder = 1);

@@ -29,8 +29,8 @@ public:
     virtual void addNormalState();
     virtual void clearSelectedState();
     virtual void clearOverState();
-    virtual void grapAlpha(double alpha); // fills the box, so that all of it takes the pointer
-    /// Without an event it only shows the over picture.
+    virtual void grapAlpha(double alpha); // fills the row's background, so that the whole row reacts to the mouse
+    /// Called without an event, it only shows the picture for the hovered row.
     virtual void onMouseUp(Event* event);
     void dispose() override;
 
@@ -51,7 +51,7 @@ private:
     Ref<DisplayObject> _overState, _normalState, _downState;
 };
 
-/// A row of text. Sends "CLICK_ITEM".
+/// A row that shows a text. Sends "CLICK_ITEM" (`VListEvent`) when clicked.
 class DropListItem : public ItemRender {
 public:
     DropListItem(const Value& itemData, const Value& parentInfo, double width, double height, int index,

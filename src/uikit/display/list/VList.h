@@ -5,7 +5,7 @@
 
 namespace qm {
 
-/// Stacks a row for each entry.
+/// A list that shows a row for each entry, one below the other.
 ///
 ///     list->setItemClass(VList::classOf<ResultRow>());
 ///     list->setItemHeight(25);

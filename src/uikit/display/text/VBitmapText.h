@@ -8,7 +8,8 @@ class Picture;
 
 namespace qm {
 
-/// Digits, ":" and "/" as pictures in one of the styles of `Font`, centred in a width, or as wide as they are.
+/// Digits, ":" and "/" as pictures in one of the styles of `Font`, centred in `width`. If that is 0, the text is as
+/// wide as its digits.
 class VBitmapText : public BaseSprite {
 public:
     VBitmapText(double width, int style);

@@ -10,7 +10,7 @@ class VRichText : public BaseSprite {
 public:
     VRichText(double width, double height);
 
-    // `index`: the piece's place in the order. `x`: 0 puts it to the right of all present pieces.
+    // `index`: place of the icon or text in the order. `x`: 0 puts it to the right of all others.
     void setIcon(const Ref<DisplayObject>& icon, int index, double x);
     /// Throws when the text's width is above the line's.
     void setField(std::string_view value, uint32_t color, std::string_view font, double fontSize, double width,
@@ -19,13 +19,13 @@ public:
     void removeByIndex(int index);
     void removeAll();
 
-    double allRealWidth() const; // sum of the pieces' widths when they were added
+    double allRealWidth() const; // sum of the widths that icons and texts had when they were added
     double allSetWidth() const { return width_; }
-    double iconWidth() const; // sum of the pieces' current widths
+    double iconWidth() const; // sum of the current widths of all icons and texts
     double getWidthByIndex(int index) const;
     double getWidthBeginToEnd(int beginIndex = 0, int endIndex = 0) const;
-    void resetY();                                    // centres the pieces vertically on the tallest one
-    void setAlign(std::string_view align = "center"); // centres the pieces as a whole; `align` is ignored
+    void resetY();                                    // centres icons and texts vertically on the tallest of them
+    void setAlign(std::string_view align = "center"); // centres the whole line; `align` is ignored
     void setShadowFilter(double dist, double angle, uint32_t color, double liness, double stength);
 
 private:

@@ -16,7 +16,7 @@ public:
               std::string_view font = "Microsoft Yahei", double fontSize = 13, std::string_view align = "center");
 
     void textStroke(uint32_t color, double lineness, double lineBorder = 1);
-    /// Only the first call counts.
+    /// Only the first call has an effect.
     void setShadowFilter(double dist, double angle, uint32_t color, double liness, double stength);
 
 private:

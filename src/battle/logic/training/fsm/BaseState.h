@@ -41,11 +41,11 @@ protected:
     static void showCornerTip(const std::string& text);
     static void showKey(int32_t keyCode); // shows which key to press
     static void showBonus(const std::string& kind);
-    static void command(std::initializer_list<int32_t> commands); // of `TrainUIData`
+    static void command(std::initializer_list<int32_t> commands); // sends the render side commands of `TrainUIData`
     static void reportStep(int32_t step);
 
 private:
-    const std::string _code; // counts the passing in the statistics; "": not counted
+    const std::string _code; // id under which the statistics count players who pass this state; "": none
     std::set<std::string> _usedCode;
 };
 

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// All is done: the player leaves when he likes.
+/// The end of the course: congratulates the player, who may leave when he likes.
 class OverState : public TrainState {
 public:
     OverState();

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// On the way to the next exercise.
+/// Leads the player to the next exercise.
 class MoveToAreaState : public WayState {
 public:
     void enter() override;

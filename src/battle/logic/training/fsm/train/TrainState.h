@@ -11,7 +11,7 @@ class TrainState : public BaseState {
 public:
     /// Where an exercise takes place.
     struct Place {
-        std::string name;                   // part of the language keys for the way there
+        std::string name;                   // stands for the exercise in the keys of texts shown on the way
         std::optional<Vector3> location;    // where the arrow leads the player
         std::span<const Vector3> area = {}; // where the player must stay; empty: anywhere
         int32_t stepOnTheWay = 0;           // step of the course to report on the way there; 0: none
@@ -47,7 +47,7 @@ private:
     bool _tab_showed = false;
 };
 
-/// Leads to the place of an exercise.
+/// Leads the player to the place of an exercise.
 class WayState : public TrainState {
 public:
     Ref<BaseState> nextState() override;
@@ -55,7 +55,7 @@ public:
 
 protected:
     WayState() : TrainState("", {}, {}) {}
-    void showWay(const std::string& text); // `text`: prefix of the language keys
+    void showWay(const std::string& text); // `text`: start of the texts' keys, before the exercise's name
     void hideWay();
 };
 

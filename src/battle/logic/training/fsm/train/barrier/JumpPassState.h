@@ -9,7 +9,7 @@ protected:
     BarrierTrainState(std::string code, Arrow arrow) : TrainState(std::move(code), {"barrier"}, std::move(arrow)) {}
 };
 
-/// The player is to jump over the barrier.
+/// The player must jump over the barrier.
 class JumpPassState : public BarrierTrainState {
 public:
     JumpPassState();

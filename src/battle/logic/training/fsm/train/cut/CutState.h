@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Targets are to be struck with the knife.
+/// The player must hit targets with the knife.
 class CutState : public TrainState {
 public:
     CutState();

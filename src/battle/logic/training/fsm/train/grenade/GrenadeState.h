@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A grenade is to explode in the marked field.
+/// The player must make a grenade explode in the marked field.
 class GrenadeState : public TrainState {
 public:
     GrenadeState();

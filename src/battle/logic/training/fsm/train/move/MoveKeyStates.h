@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// One key of movement is to be held.
+/// The player must hold down one of the movement keys.
 class MoveKeyState : public MoveTrainState {
 public:
     void enter() override;

@@ -14,7 +14,7 @@ protected:
     explicit ShootTrainState(std::string code);
 };
 
-/// Targets are to be hit, standing.
+/// The player must shoot targets while he stands.
 class NormalShootState : public ShootTrainState {
 public:
     NormalShootState() : ShootTrainState("2040") {}
