@@ -107,7 +107,7 @@ void FramePacer::learnDefaultRate() {
     const int32_t rate = std::clamp(stableFrames_ / seconds / grid * grid, SLOWEST_RATE, FASTEST_RATE);
     if (settings_) settings_->defaultFps = rate;
     if (!PreLoader::s().sharedState) return;
-    constexpr std::string_view slot = "32"; // of the stored settings
+    constexpr std::string_view slot = "32"; // key of the frame rate in the stored settings
     try {
         LocalStorage::open("toolCfg_" + QMGameEngine::s().chaPlayer->account)->set(slot, toText(rate));
     } catch (const IoError& fault) { debugLine(fault.what()); } // the rate isn't stored, but holds for this run

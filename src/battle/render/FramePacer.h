@@ -41,7 +41,7 @@ private:
     // --- Passes, in windows of five seconds; the rate is corrected every ten passes ------------------------------
     int64_t frameStart_ = 0;
     int32_t windowTime_ = 0, windowFrames_ = 0, smoothTime_ = 0, smoothFrames_ = 0;
-    /// Five-second windows in a row with the pointer locked, and the frames in them.
+    /// How many windows in a row had the pointer locked, and how many frames they contained.
     int32_t stableWindows_ = -1, stableFrames_ = 0;
 };
 

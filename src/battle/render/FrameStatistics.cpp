@@ -10,7 +10,7 @@
 
 namespace qm {
 
-static constexpr double REPORT_AFTER = 300'000; // ms of slow passes
+static constexpr double REPORT_AFTER = 300'000; // ms that slow passes add up to before a report
 
 void FrameStatistics::beginBattle() {
     passClock_ = static_cast<double>(Clock::runtimeMs());

@@ -19,7 +19,7 @@ constexpr int32_t REQUEST_EVERY_MS = 10'000, FRESH_MS = 5000, LONGEST_RTT = 2000
 
 int32_t runtimeMs() { return toInt32(double(Clock::runtimeMs())); }
 void forgetBattleTime() { QMThreadProxy::instance().renderThread()->resetAdjustTimeSum(); }
-/// For answers that can't set the clock: adds the battle time to the clock, before that time counts from 0 again.
+/// Called when an answer can't set the clock: adds the battle time counted so far to the clock, then resets that time.
 void carryBattleTimeOver() {
     QMGameEngine::Statics& clock = QMGameEngine::s();
     if (clock.adjustTimeSum >= 0) clock.timeAccum += clock.adjustTimeSum;

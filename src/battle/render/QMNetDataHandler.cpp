@@ -22,11 +22,11 @@ template <class Request>
 void post(const Value& body) {
     ZNetManager::instance().notifyServer(servletOf<Request>(), body);
 }
-/// Sends on a request that the logic worker has encoded.
+/// Forwards a request that the logic worker has encoded.
 template <class Request, class Data>
 constexpr auto passOn = [](const Data& data) { post<Request>(data.data); };
 
-/// May be null in a battle without relays.
+/// The link to the relays; may be null in a battle without relays.
 const Ref<ZGameSession>& session() { return ZNetManager::instance().gameSession(); }
 
 constexpr FrameActions<NetRecords> actions(
@@ -91,7 +91,7 @@ QMNetDataHandler& QMNetDataHandler::instance() { return perWorker<QMNetDataHandl
 
 void QMNetDataHandler::decodeAndHandle(ByteArray& frame) {
     QMNetDataCollector::decode(frame, [](const Ref<NetData>& data) {
-        // The one request without a record or a body.
+        // "EvilCrazy" is the only request without a record or a body.
         if (data->type == NetData::TYPE_EVILCRAZY) ZNetManager::instance().notifyServer("EvilCrazy");
         else actions.apply(*data);
     });

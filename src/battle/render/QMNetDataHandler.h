@@ -7,7 +7,7 @@ namespace qm {
 class QMNetDataHandler : public Object {
 public:
     static QMNetDataHandler& instance();
-    /// Reads this section at the buffer's position. Does nothing if the section isn't there.
+    /// Reads the network section, which begins at the buffer's position. Does nothing if the frame has none.
     void decodeAndHandle(ByteArray& frame);
 };
 

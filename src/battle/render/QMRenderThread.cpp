@@ -79,7 +79,7 @@ void QMRenderThread::sendNowOrQueue(int32_t type, const Ref<Record>& data) {
 // --- Before a battle ---------------------------------------------------------------------------------------------
 
 namespace {
-/// A record with one table in it.
+/// Makes a `Data` record and puts a configuration table into its field.
 template <class Data, class Field>
 Ref<Record> table(Field Data::* field, const Value& content) {
     auto data = make<Data>();

@@ -37,9 +37,9 @@ class ToolConfig;
 class QMRenderThread : public IRenderThread {
 public:
     static constexpr int CMD_MAX = 3; // bundles, filled in turn
-    static constexpr int LEAD = 2;    // most steps ahead of the last frame read; one less than there are frame buffers
+    static constexpr int LEAD = 2; // most bundles that may wait for their frames; one less than there are frame buffers
     static constexpr int TIMESCALE = 50;
-    static constexpr int PATIENCE = 30; // most incomplete pictures that the loading screen hides
+    static constexpr int PATIENCE = 30; // the loading screen closes after so many incomplete pictures
     static int32_t deltaMilisecond(double delta) { return toInt32(delta * TIMESCALE); }
 
     QMRenderThread();
@@ -78,7 +78,7 @@ public:
     void addOneKeyEvent(const std::string& keyCode, bool pushDown);
     void addMouseMoveEvent(double dx, double dy, int32_t mouseEventFeature = 0);
     void addOneSerMsg(const Ref<ByteArray>& message) override;
-    void addOneSU(const Ref<ByteArray>& envelope); // of another player: a status unit or a remote call
+    void addOneSU(const Ref<ByteArray>& envelope); // a status unit or a remote call of another player
     void addOneMSA(const Ref<ByteArray>& batch);   // the monsters of a survival battle
     void clearCmdList();                           // drops all that waits for the next step
 
@@ -94,8 +94,7 @@ public:
     void renamePlayer(int32_t bid, const std::string& name) override;
     /// Fits HUD and view to the stage's size.
     void onResize();
-    /// Call it after each answer about the server's time: battle time counts from 0 again, and the server may be asked
-    /// again.
+    /// Call it after each answer with the server's time: resets the battle time to 0 and allows the next request.
     void resetAdjustTimeSum();
 
     // --- A line from another player ------------------------------------------------------------------------------

@@ -147,8 +147,8 @@ void QMRenderThread::battleQuit() {
     QMRenderAssetsManager::instance().disposeAll3DResources();
 }
 
-/// Asks the server to let the player leave a battle that it runs: the answer ends the battle here. Other battles end at
-/// once.
+/// Leaves the battle. If a server runs the battle, this only asks the server, whose answer then ends the battle here.
+/// Other battles end at once.
 void QMRenderThread::errorExist(int32_t battleType) {
     const Ref<RoomProxy> room = roomProxy();
     const bool ladder = room && room->room && room->room->fightType == RoomVO::LADDER;
@@ -222,7 +222,7 @@ void QMRenderThread::loadResource(bool showProgress) {
     }
 }
 
-/// Models come before sounds, and everything comes one by one.
+/// Loads the missing models first. Sounds are loaded only when no model is missing, and never at the same time.
 void QMRenderThread::loadInBattle(bool showProgress) {
     constexpr int32_t patience = 10;
     Mesh3DLoadThread& loader = Mesh3DLoadThread::instance();
@@ -287,8 +287,8 @@ void QMRenderThread::dispatchAppMsg(const std::string& xaddr, const Value& data)
     appMsgQueue_.push_back({xaddr, data});
 }
 
-/// Shows the waiting chat lines, each under its sender's own name. Anybody linked to the relay can send them, so all
-/// that the chat itself doesn't send is ignored.
+/// Shows the waiting chat lines, each under its sender's own name. Anybody linked to the relay can send such messages,
+/// so kinds of lines that the battle's chat never sends are ignored.
 void QMRenderThread::handleAppMsgQueue() {
     constexpr int32_t kinds[] = {ChatConstants::CURRENT, ChatConstants::TEAM, ChatConstants::SILIAO};
     for (const AppMsg& message : std::exchange(appMsgQueue_, {})) {

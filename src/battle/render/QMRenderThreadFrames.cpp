@@ -73,7 +73,7 @@ void QMRenderThread::sendBattleCmdToLogic(double deltaTime) {
     cmdIndex_ = (cmdIndex_ + 1) % CMD_MAX;
 }
 
-/// During a battle the clock is set between its steps, not by the lobby's timer.
+/// Asks for the server's time at intervals. The timer that does so in the lobby is stopped during a battle.
 void QMRenderThread::askServerTime() {
     constexpr int64_t every = 10'000;
     if (askedServerTime_ || Clock::runtimeMs() - timeAnswered_ <= every) return;
@@ -126,7 +126,7 @@ void QMRenderThread::draw() {
     view_->render();
 }
 
-/// The first whole picture takes the loading screen's place.
+/// Shows the drawn picture. The first complete picture also closes the loading screen.
 void QMRenderThread::present() {
     view_->present();
     if (covered_ > 0 && (view_->isWhole() || --covered_ == 0)) {

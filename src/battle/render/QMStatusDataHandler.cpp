@@ -47,7 +47,7 @@ void handleRobotBattleOver() {
     BattleByRoomCommand::instance().disposeBattle();
 }
 
-/// May be null in a battle without relays.
+/// The link to the relays; may be null in a battle without relays.
 const Ref<ZGameSession>& session() { return ZNetManager::instance().gameSession(); }
 
 constexpr FrameActions<StatusRecords> actions(
@@ -72,7 +72,7 @@ constexpr FrameActions<StatusRecords> actions(
     [](const CameraStatusData& data) { info().camera->decode(data); },
     [](const BombStatusData& data) { info().bomb->decode(data); },
     [](const UpdateRealMoneyData& data) { QMGameEngine::s().chaPlayer->realMoney = data.realMoney; },
-    // Ignored: the camera's type comes with its status, and this side knows the stage's size first.
+    // Ignored: the camera's type also comes with its status, and the stage's size is known on the render side.
     [](const CameraChgData&) {}, [](const CameraResChgData&) {},
     // --- Sounds --------------------------------------------------------------------------------------------------
     [](const SoundPlayData& data) { QMSoundPlayer::instance().handleSoundPlay(data.id, data.play, data.loops); },

@@ -7,7 +7,7 @@ namespace qm {
 class QMStatusDataHandler : public Object {
 public:
     static QMStatusDataHandler& instance();
-    /// Reads this section at the buffer's position. Does nothing if the section isn't there.
+    /// Reads the status section, which begins at the buffer's position. Does nothing if the frame has none.
     void decodeAndHandle(ByteArray& frame);
 };
 

@@ -7,7 +7,7 @@ namespace qm {
 class QMUIDataHandler : public Object {
 public:
     static QMUIDataHandler& instance();
-    /// Reads this section at the buffer's position. Does nothing if the section isn't there.
+    /// Reads the HUD section, which begins at the buffer's position. Does nothing if the frame has none.
     void decodeAndHandle(ByteArray& frame);
 };
 

@@ -116,7 +116,7 @@ void BattleByRoomCommand::waitLogic() {
 void BattleByRoomCommand::startLoads() {
     _parseState = LOADING;
     assets().sendPreResourceToLogic();
-    OverlayTextureAtlasManager::atlasInit(); // its pictures are unpacked while all else loads
+    OverlayTextureAtlasManager::atlasInit(); // the HUD's pictures are unpacked while everything else loads
     loadAchi();
     loading().loadNormalAnimations();
 }

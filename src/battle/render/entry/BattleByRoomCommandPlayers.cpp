@@ -140,7 +140,7 @@ void BattleByRoomCommand::disposeBattle() {
     _askedBeginState = 0;
     const bool waitsForServer = render().view() && !render().inBattle;
     if (_parseState != DONE || isLoadingError || waitsForServer) return endLoading();
-    disposeLoading(); // it is still open if no picture has come yet
+    disposeLoading(); // the loading screen is still open if no picture was shown yet
     render().sendBattleQuitToLogic();
 }
 
@@ -183,8 +183,8 @@ void BattleByRoomCommand::endLoading() {
     QMGameEngine::addSystemExitEvent();
 }
 
-/// Leaves a battle whose loading has failed. If a server runs the battle, it has begun there by now: the server answers
-/// as when the player leaves a running battle.
+/// Leaves a battle whose loading has failed. A battle that a server runs has begun there by now, so the server gets the
+/// same request as when a player leaves a running battle.
 void BattleByRoomCommand::giveUp() {
     endLoading();
     if (againstRobots()) sendNotification(Names::MOBILE_SHOW_HOME_VIEW);

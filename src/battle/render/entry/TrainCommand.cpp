@@ -115,7 +115,7 @@ private:
 void TrainCommand::startNewBattle() {
     leaveLobby();
     load2DUI();
-    assets().disposeAll3DResources(); // a new logic worker has nothing of what was sent before
+    assets().disposeAll3DResources(); // they must be sent again: the new logic worker has none of them
     render().clearCmdList();
     QMThreadProxy::instance().loadLogicThread();
     load(false);
@@ -183,7 +183,7 @@ void TrainCommand::onCompelete() {
     RuntimeDataCollector::count(Code::inBucket(Code::LOADED_TRAINING_RES_COST, {5'000, 15'000, 30'000, 60'000, 120'000},
                                                static_cast<double>(Clock::runtimeMs() - _startTime)),
                                 PreLoader::s().InnerSID + "." + QMGameEngine::getDay());
-    // Set only now, because loads of the lobby that ended meanwhile may have set their own.
+    // The loaders are set only now, because the lobby's loads that ended meanwhile may have set theirs.
     assets().setLoader(_loader);
     assets().setSkyboxLoader(_loader);
     assets().setAchiLoader(_loader);
@@ -224,7 +224,7 @@ void TrainCommand::beginCourse() {
     render().sendBattleInitToLogic(BattleInitData::INIT_TRAIN, room, players, tools->initData);
 }
 
-/// Returns to the lobby. A failed course leaves its tips on the screen, and its last reward may still show.
+/// Returns to the lobby. Tips of a failed course, or the last reward, may still be on the screen and are removed.
 void TrainCommand::gotoChannel() {
     forgetLoader();
     disposeBonus();

@@ -7,8 +7,8 @@ namespace qm {
 class BulkLoader;
 class BulkProgressEvent;
 
-/// Starts the training course, which needs no server and has one set of assets of its own, and shows its tips and
-/// rewards.
+/// Starts the training course, and shows its tips and rewards. The course needs no server, and loads its own set of
+/// assets.
 class TrainCommand : public Object {
 public:
     static TrainCommand& instance();
@@ -35,7 +35,7 @@ private:
     void load(bool backup);
     void onProgress(const BulkProgressEvent& event);
     void onCompelete();
-    void onError(); // also when the progress stops: loads from the backup root
+    void onError(); // loads again, from the backup root; also called when the loading stalls
     void onBackupError();
     void detach();
     void forgetLoader();

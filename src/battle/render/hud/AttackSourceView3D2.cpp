@@ -73,7 +73,7 @@ static Ref<QMRenderObject> findSource(int32_t sourceType, int32_t sourceBid) {
     return sourceType == monster && found != info.monsters.end() ? found->second : Ref<QMRenderMonster>();
 }
 
-/// The direction across the ground in which the player looks. Its length varies.
+/// The horizontal direction in which the player looks, as a vector of any length.
 static Point facing(const QMRenderPlayer& player) {
     constexpr double degree = std::numbers::pi / 180;
     if (player.characterType == CharacterConstants::TYPE_HUMAN)

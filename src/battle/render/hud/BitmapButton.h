@@ -6,7 +6,8 @@ class Texture2D;
 
 namespace qm {
 
-/// A picture to press, with or without a caption. It shrinks while it is pressed, unless there is a picture for that.
+/// A picture to press, with or without a caption. It shrinks while pressed, unless it has a picture for the pressed
+/// state.
 class BitmapButton : public OverlayUIItem {
 public:
     /// Throws `ArgumentError` without a picture.
@@ -26,7 +27,7 @@ public:
     void setText(const std::string& text);
     const Rect& textBounds() const { return _textBounds; } // the whole button by default
     void setTextBounds(const Rect& bounds);
-    const TextFormat& format() const { return _format; } // font, size, colour and alignment count
+    const TextFormat& format() const { return _format; } // only font, size, colour and alignment are used
     void setFormat(const TextFormat& format);
     enum class VAlign { top, center, bottom };
     void setTextVAlign(VAlign align);

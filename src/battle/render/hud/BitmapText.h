@@ -7,8 +7,9 @@
 
 namespace qm {
 
-/// One line of text on the HUD, which begins at its origin. Each change lays it out at once, so that its width is up to
-/// date. Items show it by their `addBitmapText`, which also keeps its letters on the texture that all texts share.
+/// One line of text on the HUD; its position is that of its upper left corner. Each change is laid out at once, so the
+/// width is always up to date. HUD items show a text by their `addBitmapText`, which also keeps the text's letters on
+/// the texture that all texts share.
 class BitmapText : public QuadBatch {
 public:
     BitmapText();
@@ -16,7 +17,7 @@ public:
 
     const std::string& text() const { return text_; }
     void setText(std::string_view text);
-    /// Only font, size and colour count.
+    /// Only font, size and colour are used.
     const TextFormat& format() const { return format_; }
     void setFormat(const TextFormat& format);
     void setColour(uint32_t colour);
@@ -24,7 +25,7 @@ public:
 
 private:
     friend class OverlayBitmapTextManager;
-    bool isKnown_ = false; // the manager keeps its letters on the texture
+    bool isKnown_ = false; // the manager knows the text and keeps its letters on the texture
     std::string text_;
     TextFormat format_;
 };

@@ -12,9 +12,9 @@ public:
     void setIsInPlantArea(bool in) { _isInPlantArea = in; }
     bool isInRemoveArea() const { return _isInRemoveArea; }
     void setIsInRemoveArea(bool in) { _isInRemoveArea = in; }
-    /// Tells what begins: 1 planting, 2 defusing.
+    /// Shows a text for what begins. `key`: 1 planting, 2 defusing.
     virtual void showText(int32_t /*key*/) {}
-    bool hasTool = true; // plants and defuses faster
+    bool hasTool = true; // the local player has the tool for faster planting and defusing
 
 private:
     bool _isInPlantArea = false, _isInRemoveArea = false;

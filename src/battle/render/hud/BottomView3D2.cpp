@@ -249,7 +249,8 @@ void BottomView3D2::renderKills() {
     renderHeal();
 }
 
-/// Draws a mark for each ten kills, then a mark for each kill since: in the middle, but not under the weapons.
+/// Draws a mark for each ten kills, then a mark for each further kill. The row is centred, but moves left if the touch
+/// control for weapons would cover it.
 void BottomView3D2::renderKillMarks() {
     constexpr double gap = 2;
     const size_t tens = _killCountArray.size() / 10;

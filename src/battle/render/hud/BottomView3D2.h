@@ -79,7 +79,7 @@ private:
     double _killIconLife = -1;
 
     std::map<std::string, Ref<Image2D>, std::less<>> _killMarks; // by kill type
-    Ref<Image2D> _killMark, _tenMark;                            // for any other kill type; for ten kills
+    Ref<Image2D> _killMark, _tenMark;                            // marks for all other kill types, and for ten kills
     std::deque<std::string> _killCountArray;                     // kill types, oldest first
 
     struct Rising {

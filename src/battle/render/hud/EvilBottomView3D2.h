@@ -25,10 +25,10 @@ public:
     void addSkill(const std::string& skillName, double cdSeconds) override;
     void startCoolDown(double seconds) override;
     void setHumanLevel(double level) override { _humanLevel = level; }
-    void setLastTime(int32_t) override {} // nothing shows it
+    void setLastTime(int32_t) override {} // ignored: the bar doesn't show this time
 
 protected:
-    double aceLine() const override; // for humans above the picture of their level
+    double aceLine() const override; // higher for humans, whose level is shown below the ace mark
     virtual void renderHuman();
     virtual void renderRadar();
 
@@ -52,7 +52,7 @@ private:
     std::map<std::string, Skill, std::less<>> _skills; // by name
     Skill _skill;
     Ref<Sprite2D> _skillSprite;                  // the ready picture, clipped while the skill cools down
-    double _coolDownMax = 25'000, _coolDown = 0; // ms of the whole cool-down, and of what has passed of it
+    double _coolDownMax = 25'000, _coolDown = 0; // the length of the cool-down, and how much has passed, ms
 };
 
 } // namespace qm

@@ -38,7 +38,7 @@ public:
     void showFreezeTime(double ms);        // time before a reborn player may move
     void showCountDown(double ms);         // time until the infection begins
     void showChangeTypeTip(int32_t type);  // 1 human, 2 and 3 infected
-    void showWin(int32_t type);            // of a round: 1 the humans, 2 the infected; nothing for others
+    void showWin(int32_t type);            // who won the round: 1 humans, 2 infected; other values show nothing
     void showContinueKill(const std::string& killer, int32_t kill, const std::string& dead);
     /// Shows the banner of a kill, in the mutation mode only.
     virtual void showImage(const std::string& /*killer*/, uint32_t /*killerTeam*/, const std::string& /*dead*/,

@@ -42,7 +42,7 @@ private:
     static void setName(BitmapText& text, const std::string& name, uint32_t team);
 
     PictureSet _images;
-    std::vector<Ref<KillInformationItem2>> _items; // as they are shown; the hidden ones are used again
+    std::vector<Ref<KillInformationItem2>> _items; // in the order in which they are shown; hidden items are reused
     Ref<QuadBatch> _itemImages, _itemTexts;
 };
 

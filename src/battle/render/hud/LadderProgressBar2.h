@@ -8,8 +8,8 @@ class Node2D;
 
 namespace qm {
 
-/// Drives one property of a picture by a value that climbs through levels: between two thresholds it moves evenly from
-/// one target to the next, however far apart the thresholds are.
+/// Sets one property of a picture, such as the width of a bar, from a value. Each threshold of the value has a target
+/// for the property; between two thresholds the property is interpolated.
 class LadderProgressBar2 : public Object {
 public:
     enum class Mode { scaleX, scaleY, x, y, width, height };
@@ -21,7 +21,7 @@ public:
 
     double value() const { return _value; } // clamped to the thresholds
     void setValue(double value);
-    int32_t curLevel() const { return _curLevel; } // thresholds reached; 0 on the first one, too
+    int32_t curLevel() const { return _curLevel; } // thresholds reached; the first one must be exceeded to count
 
 private:
     void apply(double target);

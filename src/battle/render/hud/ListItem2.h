@@ -6,7 +6,7 @@ namespace qm {
 class BitmapText;
 
 /// A row within an item. When the item renders, it appends the `images()` of all rows to one batch and their `texts()`
-/// to another; both are filled anew at each call.
+/// to another. Each call of these two draws the row again.
 class ListItem2 : public Object {
 public:
     ListItem2();

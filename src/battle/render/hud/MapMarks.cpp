@@ -22,7 +22,7 @@ static Ref<Image2D> mark(const std::string& name) {
 // --- Players and boxes -------------------------------------------------------------------------------------------
 
 void MapMarks::initResource() {
-    constexpr double tail = 10; // length of the arrow behind the point about which it turns
+    constexpr double tail = 10; // pixels from the arrow's lower end to its pivot
     yourself = mark("radarYourself");
     yourself->pivotY = yourself->texture()->height() - tail;
     enemy = mark("radar_spot_red");

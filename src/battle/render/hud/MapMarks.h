@@ -11,7 +11,7 @@ namespace qm {
 class MapMarks {
 public:
     void initResource();
-    void start(); // takes the pictures for the local player's present side; they stay when the sides swap
+    void start(); // chooses the pictures by the local player's side, and keeps them when the sides swap
 
     Ref<Image2D> yourself, enemy, dead, normal, attack, outsight;
 
@@ -34,7 +34,7 @@ public:
     struct Mark {
         Ref<Image2D> image;
         double x = 0, y = 0;
-        std::optional<double> rotation; // degrees; without one it stands upright
+        std::optional<double> rotation; // degrees; empty for a mark that stays upright
     };
     std::vector<Mark> marks() const; // what shows in the bomb's present state
 

@@ -11,7 +11,7 @@ namespace qm {
 
 class BitmapText;
 
-/// What all HUD items have in common: a node of their own on the layer, which is drawn anew only on request.
+/// The base of all HUD items. Each has a node of its own on the layer, and is rendered again only on request.
 ///
 /// An item gets its pictures once, from `OverlayTextureAtlasManager::picture`. Its `render` places them and draws them
 /// by `addImage`, each as often as it likes. Texts are nodes of their own: add them once by `addBitmapText`, then
@@ -44,7 +44,7 @@ public:
 protected:
     using Images = std::vector<Ref<Image2D>>;
 
-    /// Draws the picture as it is now. Skips null and hidden ones.
+    /// Draws the picture as it is now. Does nothing for null or a hidden picture.
     void addImage(const Ref<Image2D>& image);
     void addBitmapText(const Ref<BitmapText>& text);
     enum class Align { left, center, right };

@@ -12,8 +12,8 @@ namespace qm {
 /// Pictures that are chosen by name while the battle runs.
 class PictureSet {
 public:
-    /// Loads the pictures of an atlas whose names begin with `prefix`. Their position is that of their upper left
-    /// corner, or with `isCentred` of their middle.
+    /// Loads the pictures of an atlas whose names begin with `prefix`. Their pivot is the upper left corner, or with
+    /// `isCentred` the middle.
     void load(const char* atlas, std::string_view prefix, bool isCentred = false);
     Ref<Image2D> find(const std::string& name) const; // empty when there is none
 

@@ -16,15 +16,15 @@ struct Placing {
     };
     static Controls controls();
 
-    /// Sets the picture's pivot, the point that its position means. `x`, `y`: shares of its size, rounded down to
-    /// pixels.
+    /// Sets the pivot: the point of the picture that lies at the picture's position. `x`, `y`: shares of the width and
+    /// height; the pivot is rounded down to whole pixels.
     static void anchor(const Ref<Image2D>& image, double x, double y);
     /// Sets the pivot to the picture's middle.
     static void centre(const Ref<Image2D>& image);
     static void centre(const Ref<Image2D>& image, double x, double y);
 
-    /// These place a text or picture whose position means the upper left corner. `x` is where its left edge, middle or
-    /// right edge comes, `line` the y of its middle.
+    /// These move a text or picture so that its left edge, middle or right edge lies at `x`, and its vertical middle at
+    /// `line`. The pivot must be the upper left corner.
     static void left(const Ref<BitmapText>& text, double x, double line);
     static void middle(const Ref<BitmapText>& text, double x, double line);
     static void right(const Ref<BitmapText>& text, double x, double line);

@@ -20,7 +20,7 @@ public:
 protected:
     void renderImages() override;
     void renderTexts() override;
-    void addImage(const Ref<Image2D>& image, double x); // `x`: from the row's left edge to the picture's
+    void addImage(const Ref<Image2D>& image, double x); // `x`: distance of the picture from the row's left edge
 
     double corpsX = 560, kdX = 740; // the columns' middles, from the row's left edge
 };

@@ -43,8 +43,8 @@ protected:
     void renderImages() override;
 };
 
-/// The list of a competition. Players whom the battle eliminates leave it a little later; at the end the list stays on
-/// the screen.
+/// The list of a competition. Eliminated players disappear from the list a little later. At the end of the battle the
+/// list stays on the screen.
 class RaceAdversarialPlayerListView3D2 : public PlayerListView3D2 {
 public:
     RaceAdversarialPlayerListView3D2() : PlayerListView3D2(1) {}

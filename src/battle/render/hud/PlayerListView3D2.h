@@ -38,7 +38,7 @@ public:
 protected:
     // --- What makes each kind of battle's list -------------------------------------------------------------------
     virtual Ref<PlayerListItem2> makeItem() const;
-    virtual void initInfoText(double x, double y); // writes the line below the title, and makes `_fps`
+    virtual void initInfoText(double x, double y); // adds the texts below the title, among them the frame rate
     virtual std::string channelText() const;
     std::string infectedChannelText() const; // for infection and survival, whose channels have numbers, not names
     virtual void initHeader(double x, double y);
@@ -89,7 +89,7 @@ private:
     Ref<BitmapText> _fps;
 
     std::array<Items, 2> _usedItems;                              // the rows of both halves, in their order
-    std::map<std::string, Ref<PlayerListItem2>> _dictPlayerItems; // those in use, by the player's address
+    std::map<std::string, Ref<PlayerListItem2>> _dictPlayerItems; // the rows in use, by the player's address
     Items _usableItems;
     Ref<PlayerListItem2> _localPlayerItem;
     int32_t _localTeamId = -1; // the team in the upper half; -1 before the first reading

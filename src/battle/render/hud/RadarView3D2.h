@@ -10,7 +10,7 @@ class QMRenderPlayer;
 class RadarView3D2 : public OverlayUIItem {
 public:
     // --- Where a place of the world lies on the picture of the running battle's map ------------------------------
-    /// a to f: x goes to a x + b y + c, y to d x + e y + f.
+    /// Six numbers a to f: the point x, y of the world lies at a x + b y + c, d x + e y + f on the map's picture.
     static std::vector<double> getData(const std::string& mapKey);
     static double getMapX(double x, double y);
     static double getMapY(double x, double y);

@@ -13,11 +13,11 @@ struct SimpleTouch : Object {
 
     int32_t ID = 0;
     double globalX = 0, globalY = 0;         // stage pixels; the HUD turns them into its own units
-    double moveGlobalX = 0, moveGlobalY = 0; // way since the last event for the HUD, always in stage pixels
+    double moveGlobalX = 0, moveGlobalY = 0; // movement since the last event that the HUD got, always in stage pixels
     std::string phase;                       // "began", "moved", "ended"
     bool isDoubleClicked = false;            // began right after a tap
     bool isDown = false;                     // set by the item that takes the touch
-    const Ref<ToolConfig> userConfig;        // the keys that items send
+    const Ref<ToolConfig> userConfig;        // key bindings, for items that act by sending keys
 };
 
 } // namespace qm

@@ -82,7 +82,7 @@ Ref<BitmapText> SurvivalPlayerListView3D2::addBoxText(const std::string& text, d
     return label;
 }
 
-/// Places the bar and its marks. Each reward takes the bar to the next mark, however far apart the rewards' scores are.
+/// Places the progress bar and a mark for each reward. The marks have fixed places, whatever scores the rewards need.
 void SurvivalPlayerListView3D2::boxInit() {
     const double line = top() + 432;
     _boxBg->x = -_boxBg->width() / 2;

@@ -23,7 +23,7 @@ public:
 
     virtual void updateTechStatistic(const std::string& weaponId, const std::string& killedPlayerName, int32_t level,
                                      const List<Ref<DamageOrKillData>>& players);
-    /// Survival only. Records with "name", "level", "point" and "weapon".
+    /// Survival only. `top`: the players with most points, as records with "name", "level", "point" and "weapon".
     virtual void updateTop(const List<Value>& /*top*/) {}
 
     // --- For its rows --------------------------------------------------------------------------------------------

@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// The picture of the movement stick, at the lower left. The stick itself begins wherever the thumb touches: the knob
-/// shows how far it has gone from there.
+/// The picture of the movement stick, at the lower left. Players may put the thumb anywhere on the left half of the
+/// screen: the knob shows how far the thumb has moved since.
 class DirectShow3D2 : public OverlayUIItem {
 public:
     void initResource() override;

@@ -7,7 +7,8 @@ namespace qm {
 
 class KeyCode;
 
-/// Jump and squat. A swipe holds one of them while the finger stays; a tap on the middle squats until the next tap.
+/// The button for jumping and squatting. A swipe up jumps and a swipe down squats until the finger lifts. A tap on the
+/// middle squats until the next tap.
 class JumpButton : public OverlayUIItem {
 public:
     JumpButton();
@@ -28,8 +29,8 @@ private:
     Ref<Image2D> _arrowUp, _backgroundButton, _normalPose, _squatPose, _arrowDown;
     Rect _retangle;
     std::string _lastCode;   // of the key that the button holds down; may be empty
-    double _swiped = 0;      // the finger's way down since it last turned back
-    bool _isChanged = false; // the touch has swiped
+    double _swiped = 0;      // how far the finger has moved down since it last turned back
+    bool _isChanged = false; // the touch is a swipe, not a tap
 };
 
 } // namespace qm

@@ -80,7 +80,8 @@ protected:
     Point place() const override;
 };
 
-/// A tap reloads. In a bomb battle the button also defuses the bomb as long as it is held. For humans only.
+/// A tap reloads. In a bomb battle the button also defuses the bomb as long as it is held. Hidden while the player is
+/// infected.
 class ReloadBullets : public TouchButton {
 public:
     ReloadBullets() : TouchButton("reloadBullets") {}

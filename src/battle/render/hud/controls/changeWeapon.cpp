@@ -44,7 +44,7 @@ void changeWeapon::start() {
         arrow->setWidth(68);
         arrow->setHeight(110);
     }
-    _leftArrow->rotation = quarterTurn; // points inwards, like the swipe that takes the weapon beside it
+    _leftArrow->rotation = quarterTurn; // points right, like the swipe that takes the previous weapon
     _rightArrow->rotation = -quarterTurn;
     _leftArrow->x = 185;
     _rightArrow->x = 485;
@@ -74,7 +74,7 @@ void changeWeapon::onTouch(SimpleTouch& event) {
     else if (!_swiped) onTap(event);
 }
 
-/// Changes the weapon, once in a touch.
+/// Changes the weapon when the finger has moved far enough, but only once per touch.
 void changeWeapon::onSwipe(const SimpleTouch& event) {
     constexpr double least = 25;
     const double before = _swiped.value_or(0), way = before + event.moveGlobalX;

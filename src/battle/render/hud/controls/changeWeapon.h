@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// The strip of the last, the held and the next weapon. A swipe changes the weapon, a tap on the middle drops it.
-/// For humans only.
+/// The strip of the previous, the held and the next weapon. A swipe changes the weapon, a tap on the middle drops it.
+/// Hidden while the player is infected.
 class changeWeapon : public OverlayUIItem {
 public:
     changeWeapon();
@@ -26,7 +26,7 @@ private:
     Images _weapons; // by slot, from 1
     Ref<Image2D> _leftArrow, _rightArrow, _buttonBack;
     Rect _retangle;
-    std::optional<double> _swiped; // the swipe's way to the right; empty in a tap
+    std::optional<double> _swiped; // how far the swipe has moved to the right; empty for a tap
 };
 
 } // namespace qm
