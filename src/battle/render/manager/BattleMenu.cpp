@@ -168,8 +168,8 @@ void QMBattleUIManager::onEscInvite() {
 
 // --- Out ---------------------------------------------------------------------------------------------------------
 
-/// Leaves the battle. In a challenge stage that is won it only closes the menu: the stage ends by itself, with the
-/// result that brings the reward.
+/// Leaves the battle. In a challenge stage that was won only the menu closes: the stage ends by itself, and its result
+/// brings the reward.
 void QMBattleUIManager::onEscExit() {
     if (challengeRecord) return onEscCancel();
     render().errorExist(render().battleInfoManager->battleType);

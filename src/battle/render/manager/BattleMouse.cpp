@@ -37,7 +37,7 @@ void QMBattleIOManager::followMouse() {
     if (stage_->pointerLocked != wanted) lockMouse(wanted);
 }
 
-/// Frees the mouse until the next click: who comes back to the window may want something else there first.
+/// Frees the mouse until the next click in the window, so that it isn't locked as soon as the player returns.
 void QMBattleIOManager::onDeactivate() {
     isMouseFree_ = true;
     followMouse();
@@ -46,14 +46,14 @@ void QMBattleIOManager::onDeactivate() {
 /// Lets the next frame lock the mouse again: not at once, so that this click is no shot.
 void QMBattleIOManager::onMouseDown() {
     isMouseFree_ = false;
-    // Input that ended while the window was away begins again.
+    // The battle takes input again if it stopped doing so while the window was inactive.
     if (!isRenaming_ && stage_->displayState == DisplayState::fullScreenInteractive) isFullScreenInteractive_ = true;
 }
 
-/// Both sliders of the mobile settings count for the mouse, too. The desktop lobby has speeds of its own, which the
-/// logic worker applies.
+/// Factors for the mouse's movement, by the two speed sliders of the mobile settings. With the desktop lobby they are
+/// 1: its settings have mouse speeds of their own, which the logic worker applies.
 static Point mouseScale(const ToolConfig& chosen) {
-    constexpr double least = 10; // added to each slider, as for fingers
+    constexpr double least = 10; // added to each slider's value, as for turns by finger
     const Ref<ToolProxy> tools = model<ToolProxy>();
     if (UIManager::instance().containerView || !tools || !tools->initData) return {1, 1};
     const ToolConfig& usual = *tools->initData;

@@ -169,14 +169,14 @@ void QMBattleUIManager::showSwapPkTip(int32_t type) { showToast("no_s_w" + toTex
 
 void QMBattleUIManager::showRebornTip() {
     render().ioManager->lockMouse(false);
-    if (!battleTalkView || !battleTalkView->isFocus()) bottomTextTip->closeText(); // it says how to send a chat line
+    if (!battleTalkView || !battleTalkView->isFocus()) bottomTextTip->closeText(); // an open chat needs this tip
     if (survivalRebornTip) return;
     survivalRebornTip = make<Confirm>();
     survivalRebornTip->setText(text("shengcun_outoflives") + "\n" +
                                text("shengcun_respawncost", toText(PveBuyItem::LIFE_RMB_COST)));
     survivalRebornTip->setLeftClick(bind(this, &QMBattleUIManager::onBuyLife));
     survivalRebornTip->setRightClick(bind(this, &QMBattleUIManager::disposeRebornTip));
-    constexpr double belowTopTip = 0.04; // of the stage's height: clears the tip above, which announces the offer
+    constexpr double belowTopTip = 0.04; // share of the stage's height: leaves room for the tip at the top
     OverlayPlaces::centre(survivalRebornTip, belowTopTip);
     stage()->add(survivalRebornTip);
 }

@@ -100,7 +100,7 @@ void OverlayBitmapTextManager::countNeeded() {
                 need(found->second);
 }
 
-/// Marks a letter as needed. If its place could have been taken, moves it to the end of `order_`.
+/// Marks a letter as needed. If another letter could have replaced it until now, moves it to the end of `order_`.
 void OverlayBitmapTextManager::need(Order::iterator location) {
     if (std::exchange(location->isNeeded, true)) return;
     order_.splice(order_.end(), order_, location);

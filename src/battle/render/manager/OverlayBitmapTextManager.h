@@ -18,7 +18,7 @@ class BitmapText;
 class OverlayBitmapTextManager : public Object {
 public:
     static constexpr int BITMAP_WIDTH = 512, BITMAP_CELL_WIDTH = 16, BITMAP_CELL_HEIGHT = 20, TOTAL_WORDS = 800;
-    static constexpr int FONT_SIZE = 14, MARGIN = 1; // a letter's size as drawn, and the gap to the next
+    static constexpr int FONT_SIZE = 14, MARGIN = 1; // the font size at scale 1, and the gap between letters
 
     static OverlayBitmapTextManager& instance();
     OverlayBitmapTextManager();
@@ -34,7 +34,8 @@ public:
         double width = 0; // of the letter
         bool isNeeded = true;
     };
-    /// Where a letter lies on the texture, drawn first if need be. Throws when registered texts need all places.
+    /// Returns where a letter lies on the texture, and draws it there if it is new. Throws when there is no room for a
+    /// new letter, because registered texts need all others.
     const BitmapCharLocation& getCharPointInBitmap(const std::string& character, const std::string& font);
 
 private:

@@ -24,8 +24,8 @@ struct Loaded {
 };
 Loaded& loaded() { return perWorker<Loaded>(); }
 
-/// Reads a member of a package. Any loader may hold the package: the training course loads packages by itself, maybe
-/// before the preload has. The member may also stand in a bundle that is registered as a whole.
+/// Reads a member of a package. Looks for the package in all loaders, because the training course uses one of its own,
+/// then for the member among the registered symbols.
 Ref<ByteArray> read(const std::string& item, const std::string& member) {
     const Ref<BulkLoader> loader = BulkLoader::whichLoaderHasItem(item);
     const auto package = loader ? loader->get(item).as<CacheBinaryItem>() : Ref<CacheBinaryItem>();
@@ -33,14 +33,14 @@ Ref<ByteArray> read(const std::string& item, const std::string& member) {
     return Symbols::instance().has(member) ? Symbols::instance().bytes(member) : Ref<ByteArray>();
 }
 
-/// Makes the texture and uploads it early: the first battle's first picture needs all of them.
+/// Makes a texture and uploads it early, because the first picture of a battle needs all of the HUD's textures.
 Ref<Texture> readTexture(const std::string& item, const std::string& member) {
     auto texture = make<Texture>(read(item, member + "Atf"));
     if (GpuStage::instance().context()) texture->uploadSoon();
     return texture;
 }
 
-/// Reads the atlas, unless it is there. False while it has not been loaded.
+/// Reads the atlas, unless it was read before. False while its package is not loaded yet.
 bool readAtlas(const std::string& item, const std::string& prefix, const std::string& name) {
     if (loaded().atlases.contains(name)) return true;
     const Ref<ByteArray> description = read(item, prefix + name + "Xml");

@@ -19,7 +19,7 @@ struct OverlayTextureAtlasManager {
 
     /// Empty for an unknown name, and while nothing is loaded.
     static Ref<TextureAtlas> getTextureAtlas(const std::string& key);
-    static Ref<Texture2D> radarMaskTexture(), barMaskTexture(); // never null; without its picture a mask hides all
+    static Ref<Texture2D> radarMaskTexture(), barMaskTexture(); // never null; hides everything until loaded
 
     // --- Short ways to what items need ---------------------------------------------------------------------------
     /// A missing picture is replaced by a transparent dot.

@@ -36,8 +36,8 @@ Ref<IOverlayUIItem> makeItem() {
     return ::make<Item>();
 }
 
-/// A class of the HUD. `item` names the item that the class shows, so that no other item takes the class for a variant
-/// of its own. The table goes from the lowest item to the highest, each followed by its variants.
+/// A class of the HUD. `item`: the HUD item that the class implements, either for all battles or, with a prefix in
+/// `name`, for one kind of battle. The table is in drawing order, the lowest item first.
 struct ItemClass {
     std::string_view item, name;
     Ref<IOverlayUIItem> (*make)();

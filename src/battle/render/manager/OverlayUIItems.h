@@ -12,10 +12,10 @@ class IOverlayUIItem;
 
 /// Which classes make up the HUD of a battle.
 struct OverlayUIItems {
-    /// From the lowest to the highest.
+    /// The names of all items in drawing order, the lowest first.
     static std::span<const std::string_view> names();
-    /// Empty when there is no class for the item. A variant for the kind of room (`RoomVO`) takes precedence over one
-    /// for the kind of battle (`QMBattleInfoManager`).
+    /// Makes an item for a battle; empty for an unknown name. A variant for the kind of room (`RoomVO`) takes
+    /// precedence over one for the kind of battle (`QMBattleInfoManager`).
     static Ref<IOverlayUIItem> make(std::string_view name, int32_t fightType, int32_t battleType);
 
     enum class Half { none, left, right };

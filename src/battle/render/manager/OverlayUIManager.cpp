@@ -157,7 +157,7 @@ void OverlayUIManager::resize() {
 void OverlayUIManager::hitTestLeft(SimpleTouch& event) { hitTest(_left, event); }
 void OverlayUIManager::hitTestRight(SimpleTouch& event) { hitTest(_right, event); }
 
-/// Sets the areas without items. Most touches begin there, for the view or the stick, and no item has to be asked.
+/// Sets the areas without items. Most touches begin there, to turn the view or to move, and need no search for an item.
 void OverlayUIManager::setFreeAreas() {
     constexpr double button = 170;
     _left.free = Rect::fromEdges(0, 0, design().VIEW_X, design().VIEW_Y - button);
@@ -178,8 +178,8 @@ void OverlayUIManager::hitTest(Touches& half, SimpleTouch& event) {
     item->onTouch(event);
 }
 
-/// Ends an item's touch when another touch comes: if the item did not claim its touch, the end of it never arrives
-/// here.
+/// Sends an item the end of its touch when another touch arrives. If the item didn't set `isDown`, the input never
+/// passes the end of that touch to the HUD.
 void OverlayUIManager::endLost(Touches& half, SimpleTouch& event) {
     const int32_t id = std::exchange(half.lastHitTestID, -1);
     const Ref<IOverlayUIItem> item = std::exchange(half.lastItem, {});

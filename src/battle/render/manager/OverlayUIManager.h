@@ -65,8 +65,8 @@ public:
     double deltaTime = 0;                   // ms between the last two frames
     double rX = 0, rY = 0;                  // the stage's size in pixels
     double ratio() const { return _ratio; } // design units per stage pixel
-    double random();                        // 0 to 1, out of a table
-    /// Cuts a text to `maxLength` characters, of which wide ones count as two.
+    double random();                        // the next number of a table of random numbers, 0 to 1
+    /// Cuts a text to `maxLength` characters; wide characters count as two.
     static std::string maxString(const std::string& value, int32_t maxLength);
 
     // --- The items; each is empty outside of a battle ------------------------------------------------------------

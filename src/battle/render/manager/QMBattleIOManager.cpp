@@ -181,7 +181,7 @@ void QMBattleIOManager::moveStick(Point to) {
     stick_.last = to;
 }
 
-/// Screen y grows downwards.
+/// Presses the movement keys for the direction in which the thumb has moved from the place that it first touched.
 void QMBattleIOManager::pushStick(double dx, double dy) {
     constexpr double deadZone = 25, pi = std::numbers::pi;
     if (std::abs(dx) <= deadZone) dx = 0;
@@ -252,7 +252,7 @@ void QMBattleIOManager::beginLook(const TouchEvent& event) {
     }
     const bool taken = offerTouch(false, "began", look_.last);
     if (!taken && look_.doubleTap) shoot(true);
-    else if (taken && look_.shooting) shoot(false); // the tap's timer was stopped and doesn't end the shot
+    else if (taken && look_.shooting) shoot(false); // the timer that would have ended the shot was stopped above
     look_.holder = taken ? Holder::hud : Holder::game;
 }
 
@@ -318,7 +318,7 @@ void QMBattleIOManager::adjustMouseMove() {
         previous_ = {};
     } else {
         turned = pending_;
-        if (!isMouse_ && previous_ != Point{} && history_) { // a finger trembles
+        if (!isMouse_ && previous_ != Point{} && history_) { // smooths the trembling of a finger
             turned.x = MouseSmooth * pending_.x + (1 - MouseSmooth) * history_->x;
             turned.y = MouseSmooth * pending_.y + (1 - MouseSmooth) * history_->y;
             history_ = pending_;

@@ -27,7 +27,7 @@ class ToolConfig;
 /// the view as long as nothing else needs it.
 class QMBattleIOManager : public Object {
 public:
-    static constexpr double MouseSmooth = 0.6; // weight of the newest turn
+    static constexpr double MouseSmooth = 0.6; // weight of the newest turn when a finger's turns are smoothed
 
     struct Statics {
         bool showRename = false; // the player is asked for another name

@@ -18,7 +18,7 @@ namespace qm {
 
 // --- From the start of a battle to its end -----------------------------------------------------------------------
 
-/// The kind of battle by `initType`; that of a room's battle is the room's mode.
+/// The kind of battle: `initType` decides it, or for a room's battle the room's mode.
 static int32_t battleTypeOf(int32_t initType, const Ref<RoomVO>& room) {
     using Init = BattleInitData;
     switch (initType) {

@@ -31,7 +31,8 @@ class QMBattleTextTipWidget;
 class QMBattleVanishTextTip;
 class QMBattleWidget;
 
-/// What lies on the stage over a battle's picture: tips, chat, escape menu, choice of packs. One for all battles.
+/// What lies on the stage over a battle's picture: tips, chat, escape menu, choice of packs. One object serves all
+/// battles.
 class QMBattleUIManager : public Object, private ModelAccess {
 public:
     QMBattleUIManager();
@@ -42,7 +43,7 @@ public:
     void dispose();
     void update(double deltaTime); // call it for each frame that was read; `deltaTime` in units of 50 ms
     void onResize();
-    void showKeyLessons(); // teaches invited players, others in their first battle; call it once the battle shows
+    void showKeyLessons(); // explains the keys to invited players and beginners; call it once the battle is visible
 
     // --- How much of the stage the 3D view fills: 0 all, 1 and 2 less --------------------------------------------
     int32_t viewLevel() const { return _viewLevel; }
@@ -138,7 +139,7 @@ private:
     Ref<Confirm> survivalRebornTip;
     Ref<battleOverlay::LevelUpView> levelUpView;
     Ref<EvilTipView> evilTipView;
-    Ref<ChallengeRecordView> challengeRecord; // closes itself, after the battle too
+    Ref<ChallengeRecordView> challengeRecord; // closes by itself after a few seconds, even if the battle is over
     Ref<FullscreenTipView> fullscreenTipView;
     Ref<KeyTutorial> _keyLessons;
 

@@ -5,8 +5,8 @@ namespace qm {
 
 /// A monster of a survival battle.
 struct QMRenderMonster : QMRenderObject {
-    int32_t bID = 0;    // 0 while it waits to be used again
-    bool alive = false; // the latest report names it
+    int32_t bID = 0;    // 0 while the object is free for another monster
+    bool alive = false; // named in the logic worker's latest report
 };
 
 } // namespace qm

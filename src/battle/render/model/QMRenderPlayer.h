@@ -34,7 +34,7 @@ public:
     int32_t characterType = 0;       // 1 human, 2 and 3 infected
     bool isHostPartner = false;      // on the local player's side
     bool visible = false, isFiring = false;
-    bool foe = false;                        // last to kill the local player, who has not killed him since
+    bool foe = false;                        // the local player's last killer, on whom he has not taken revenge yet
     int32_t evilAbilityLevel = 0;            // level of an infected player
     int32_t sueBattleCnt = 0, sueDayCnt = 0; // complaints that may still be filed in this battle, and today
 

@@ -88,7 +88,7 @@ void BattleChatView::buildContents() {
     _contents->setWordWrap(true);
     _contents->setWidth(485);
     _contents->setHeight(105);
-    const Filter outline = Filter::glow(0, 1, 2, 2, 10); // red and blue letters can't be read on sand without one
+    const Filter outline = Filter::glow(0, 1, 2, 2, 10); // makes red and blue letters readable on sand
     _contents->setFilters({Filter::shadow(1, 120, 0, 1, 4, 4, 2), outline});
     _contents->addEventListener("link", bind(this, &BattleChatView::onLink));
     _container->add(_contents);
@@ -127,7 +127,7 @@ void BattleChatView::setChildVisible(bool on) {
          {Ref<DisplayObject>(panel_), Ref<DisplayObject>(_scrollbar), Ref<DisplayObject>(_leftTip),
           Ref<DisplayObject>(_inputText), Ref<DisplayObject>(_tip)})
         part->setVisible(on);
-    _container->childPointer = on; // fingers and wheel go through a closed chat
+    _container->childPointer = on; // a closed chat ignores touches and the mouse wheel
     _container->pointer = on;
 }
 
@@ -158,7 +158,7 @@ void BattleChatView::setMessage(const Value& record) {
         if (_allContents.size() > most) _allContents.pop_front();
     }
     append(*line);
-    constexpr int many = 100; // lines in the field, which drops old ones only when it is redrawn
+    constexpr int many = 100; // most lines in the field: old lines are dropped only when it is redrawn
     if (++_drawn > many) redraw();
 }
 
@@ -295,12 +295,12 @@ bool BattleChatView::mayTalk() {
     return true;
 }
 
-/// What is refused stays in the input.
+/// Sends the typed line. A refused line stays in the input field.
 void BattleChatView::trySend() {
     if (trim(_inputText->text()).empty()) return;
     const std::string line = ShieldConfig::replace(_inputText->text());
     _inputText->setText(line);
-    if (trim(line).empty() || !mayTalk()) return; // it was nothing but markup
+    if (trim(line).empty() || !mayTalk()) return; // the line was nothing but markup
 
     Value record = Value::record({{"tp", _sendStatus}});
     if (_sendStatus == Chat::SILIAO) {

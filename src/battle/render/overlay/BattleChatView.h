@@ -27,7 +27,7 @@ public:
     /// A `ChatRe`, or a record: "tp" kind, "ct" content, "f" from whom, "fid" his id, "isfb" whether he uses the
     /// game-box client.
     void setMessage(const Value& record);
-    bool isFocus() const { return _isFocus; } // it is open
+    bool isFocus() const { return _isFocus; } // the chat is open
     void setChildVisible(bool on);
     void close();        // what was typed stays for the next time
     void focusOnInput(); // gives the open chat the focus, unless something else has it
@@ -68,7 +68,7 @@ private:
     int32_t _sendStatus = ChatConstants::CURRENT, _worldStatus = ChatConstants::ALL;
     uint32_t _uintColor = 0;
     bool _isFocus = false;
-    int64_t _limitTime = 0; // runtime ms of the last line that was let through
+    int64_t _limitTime = 0; // runtime ms at which a line was last allowed; 0: never
     std::string _targetName, _targetID;
 
     Ref<Sprite> _container;

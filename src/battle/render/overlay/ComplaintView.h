@@ -30,7 +30,7 @@ private:
     void onOk();
     bool isHere(const Ref<QMRenderPlayer>& player) const; // false for null and for players who have left
     void send(const QMRenderPlayer& player, const std::string& reason);
-    static std::string reasonWithText(const std::string& text); // "" for none
+    static std::string reasonWithText(const std::string& text); // the key of the reason with this text, or ""
 
     List<Ref<QMRenderPlayer>> _players; // in the order of the drop-down list
     Ref<QMRenderPlayer> _curSelected;

@@ -8,8 +8,8 @@ namespace qm {
 
 class BitmapTextField;
 
-/// Counts the seconds until the first infected appears, then shows a picture of him for a moment. Its pictures
-/// are centred on the view's x.
+/// Counts the seconds until the first infected appears, then shows a picture of him for a moment. The pictures
+/// are centred horizontally at the view's position.
 class EvilTipView : public BaseObject {
 public:
     EvilTipView() : BaseObject(nullptr, false) {}

@@ -7,7 +7,8 @@ class Picture;
 
 namespace qm {
 
-/// The picture of a planted bomb, which blinks in a colour for how long the bomb has ticked. Each battle has one.
+/// The blinking picture of a planted bomb. Its colour shows how long the bomb has been ticking. Each battle has one
+/// such picture.
 class QMBattleBombIconPlanted : public QMBattleWidget {
 public:
     static constexpr int32_t STATE_INVALID = 0, STATE_HELD = 1, STATE_DISCARDED = 2, STATE_PLANTED = 3,

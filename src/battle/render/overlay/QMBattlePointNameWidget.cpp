@@ -32,7 +32,7 @@ void QMBattlePointNameWidget::update(double deltaTime) {
 }
 
 /// The nearest living player whom the line of sight misses by less than the threshold. Null while the local player is
-/// dead: his camera goes its own way.
+/// dead, because the camera then no longer shows what he aims at.
 Ref<QMRenderPlayer> QMBattlePointNameWidget::aimedAt() {
     constexpr double POINT_THRESHOLD = 50, chest = 100, pi = std::numbers::pi; // lengths in world units
     const QMBattleInfoManager& info = *QMThreadProxy::instance().renderThread()->battleInfoManager;

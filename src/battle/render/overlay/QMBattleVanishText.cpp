@@ -35,7 +35,7 @@ void QMBattleVanishText::show(const std::string& content, int32_t duration, bool
     hold(duration);
 }
 
-/// Shows a picture, unless one shows already. A running fade goes on, and takes the new picture with it.
+/// Shows a picture, unless one shows already. If a text is just fading out, the picture fades out with it.
 void QMBattleVanishText::showPic(const std::string& content, int32_t duration) {
     if (_tipPic && _tipPic->parent()) return;
     _tipPic = Symbols::instance().has(content) ? LoadManager::getBmp(content) : Ref<Picture>();
@@ -79,7 +79,7 @@ void QMBattleVanishText::clean() {
     leaveIfEmpty();
 }
 
-/// Leaves the stage when neither text, picture nor film is left.
+/// Leaves the stage when no text, picture or animation is left.
 void QMBattleVanishText::leaveIfEmpty() {
     if (count() == 0) leave();
 }
@@ -88,7 +88,7 @@ void QMBattleVanishText::dispose() {
     _lastTimer->reset();
     _vanishTimer->reset();
     clean();
-    removeAll(); // a film, too
+    removeAll(); // also an animation that is still playing
     leave();
 }
 

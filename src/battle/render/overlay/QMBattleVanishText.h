@@ -8,14 +8,14 @@ struct TextFormat;
 
 namespace qm {
 
-/// A text or a picture that stays for a while, then rises and fades; and short films.
+/// A text or a picture that stays for a while, then rises and fades. Also plays short animations.
 class QMBattleVanishText : public QMBattleWidget {
 public:
     explicit QMBattleVanishText(const TextFormat& format);
     ~QMBattleVanishText() override;
 
     void show(const std::string& content = {}, int32_t duration = 3000, bool html = false); // ms
-    void showPic(const std::string& content = {}, int32_t duration = 3000); // by its name; not while another shows
+    void showPic(const std::string& content = {}, int32_t duration = 3000); // by name; ignored while a picture shows
     void showBombSuccess(), showBombFail(), showHumanWin(), showEvilWin();
     void clean();
     void dispose() override;

@@ -3,7 +3,8 @@
 
 namespace qm {
 
-/// Something small over the battle's picture, on the stage while it has something to show. The pointer goes through it.
+/// The base of small views over the battle's picture. A widget is on the stage only while it has something to show, and
+/// ignores the mouse.
 class QMBattleWidget : public Sprite {
 public:
     QMBattleWidget();

@@ -4,7 +4,7 @@
 
 namespace qm {
 
-/// A view that shows how far a loading is, while it is the `loadingView` of the `UIManager`.
+/// A view that shows the progress of loading while it is the `loadingView` of the `UIManager`.
 class ILoading {
 public:
     virtual ~ILoading() = default;

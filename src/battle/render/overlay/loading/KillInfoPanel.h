@@ -5,7 +5,8 @@ class Picture;
 
 namespace qm {
 
-/// One kill in one line: marks, killer, weapon, victim. Its data are a kill record; without data it is empty.
+/// One kill in one line: marks, killer, weapon, victim. `setUserData` takes a kill record, or null for an empty
+/// line.
 class KillInfoItem : public BaseObject {
 public:
     KillInfoItem();
@@ -19,7 +20,7 @@ private:
     Ref<TextField> killer_, dead_;
 };
 
-/// Kills below one another, their right ends at the panel's place. Its data are the list of kill records.
+/// A list of kills, one a line, whose right ends are at the panel's position. `setUserData` takes the kill records.
 class KillInfoPanel : public BaseObject {
 public:
     static constexpr int _maxItems = 5;

@@ -6,7 +6,8 @@ namespace qm {
 
 class Progress;
 
-/// The bar of a download in the list of resources, with a text that its owner places.
+/// The progress bar of a download in the list of resources. It also writes the progress into the text field `textView`,
+/// which its owner places.
 class MapLoadingView : public BaseObject, public ILoading {
 public:
     explicit MapLoadingView(const Ref<TextField>& textView);
