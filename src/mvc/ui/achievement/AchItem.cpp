@@ -31,7 +31,7 @@ void AchItem::setUserData(const Value& entry) {
     const Ref<AchiVO> achievement = entry["achi"].as<AchiVO>();
     const Ref<Achi> record = entry["achi2"].as<Achi>();
     const int32_t progress = record ? record->pgr : 0, target = achievement->target;
-    name = "achi" + toText(achievement->id); // by which scripts find it
+    name = "achi" + toText(achievement->id); // test scripts find the item by this name
     icon->setUrl(achievement->imageUrl(), achievement->imageUrl_backup());
     txtName->setText(achievement->name());
     txtDesc->setText(achievement->description());

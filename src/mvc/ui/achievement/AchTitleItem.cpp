@@ -24,7 +24,7 @@ void AchTitleItem::built() {
 void AchTitleItem::setUserData(const Value& entry) {
     BaseObject::setUserData(entry);
     const int32_t total = entry["tNum"]["totalNum"].toInt32(), completed = entry["tNum"]["proNum"].toInt32();
-    name = "type" + toText(entry["type"].as<AchiTypeVO>()->id); // by which scripts find it
+    name = "type" + toText(entry["type"].as<AchiTypeVO>()->id); // test scripts find the item by this name
     txtName->setText(entry["type"].as<AchiTypeVO>()->name);
     txtProgress->setText(toText(completed) + "/" + toText(total));
     bar->setPercent(total > 0 ? double(completed) / total : 0);

@@ -21,7 +21,7 @@ RECORD_TABLE(AchievementView2)
 
 void AchievementView2::built() {
     BaseObject::built();
-    name = "achiView"; // by which scripts find it
+    name = "achiView"; // test scripts find the view by this name
     std::vector<Value> categories;
     int32_t completed = 0;
     for (const Ref<AchiTypeVO>& type : AchievementTypeConfig::instance().types.getArray()) {

@@ -70,7 +70,7 @@ constexpr Action modes[] = {
     {ActButtonVo::TYPE_EVIL, {Names::SHOW_CHANNEL_EVIL, Names::DISPOSE_CHANNEL_SELECT}},
     {ActButtonVo::TYPE_FREE, {Names::SHOW_CHANNEL_FREE, Names::DISPOSE_CHANNEL_SELECT}},
     {ActButtonVo::TYPE_LADDER, {Names::SHOW_CHANNEL_LADDER, Names::DISPOSE_CHANNEL_SELECT}},
-    {ActButtonVo::TYPE_TEAM, {Names::SHOW_TEAM_BATTLE_SELECT}}, // a player without a clan stays at the choice of modes
+    {ActButtonVo::TYPE_TEAM, {Names::SHOW_TEAM_BATTLE_SELECT}}, // players without a clan stay on the mode selection
 };
 constexpr Action actions[] = {
     {ActButtonVo::TYPE_SHOOTING, {Names::DISPOSE_ACT_VIEW, Names::SHOW_SHOOTING_VIEW}},
@@ -190,7 +190,7 @@ Ref<ButtonActivity> ActivityDetailView2::crateBtn(const Ref<ActButtonVo>& record
     auto button = make<ButtonActivity>();
     button->name = record->name;
     giveLooks(*button, *record);
-    button->clickHandler = [record] { act(*record); }; // may destroy this view
+    button->clickHandler = [record] { act(*record); }; // the action may destroy this view
     button->setPosition(x + record->x, y + record->y);
     add(button);
     return button;
@@ -231,7 +231,7 @@ void ActivityDetailView2::addTips(const ActivityVO& activity) {
 
 void ActivityDetailView2::showChargeRank(const List<Ref<PPy>>& entries) {
     if (!isChosen(ACT_RANK_NAME)) return;
-    constexpr double x = 450, y = 247; // on the picture
+    constexpr double x = 450, y = 247; // relative to the activity's picture
     int32_t rank = 0;
     for (const Ref<PPy>& entry : entries.items())
         if (entry) entry->index = ++rank;

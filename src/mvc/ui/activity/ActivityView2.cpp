@@ -20,7 +20,7 @@ enum { ACTIVITIES, GIFT_CODES };
 
 void ActivityView2::built() {
     BaseObject::built();
-    name = "actView"; // lets scripts tell its tabs from those of other open screens
+    name = "actView"; // lets test scripts tell this view's tabs from those of other open screens
     tab->setLabels({lang("act"), lang("exchange")});
     for (size_t i = GIFT_CODES; i < tab->btnArr().size(); ++i)
         tab->btnArr()[i]->setVisible(i == GIFT_CODES && !ActConfig::s().codeGifts.empty());

@@ -11,7 +11,8 @@ class Slice;
 struct Atn;
 struct PPy;
 
-/// The activity centre: the activities, and where gift codes are entered, if the edition has any.
+/// The activity centre: a page with the activities and, if this edition of the game has gift codes, a page to enter
+/// them.
 class ActivityView2 : public BaseObject {
 public:
     ActivityView2() : BaseObject("ui.ActivityView", true, true) {}
@@ -21,7 +22,7 @@ public:
     Ref<ActivityDetailView2> activity;
     Ref<CDKeyView2> cdKey;
 
-    // Show answers of the server, if the activities' tab is open.
+    // Pass the server's answers on to the page of activities, if that page is open.
     void showChargeRank(const List<Ref<PPy>>& list);
     void showDailyData(const Ref<Atn>& record);
 

@@ -46,7 +46,7 @@ public:
     Function<void(int)> selectedHandler;
     int index() const { return index_; }
     void setIndex(int index);
-    void destory(); // takes the buttons away, too
+    void destory(); // also removes the buttons from the screen and destroys them
 
 protected:
     void built() override;

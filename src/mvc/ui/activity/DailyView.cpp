@@ -77,7 +77,7 @@ void DailyView::onDay(const Ref<DailyItem>& cell, int index) {
 
 void DailyView::selectDay(int index) {
     const Ref<DailyItem> cell = listDay->items[static_cast<size_t>(index)].as<DailyItem>();
-    listDay->markIndex(-1); // so that it can be chosen again
+    listDay->markIndex(-1); // so that the same day can be chosen again
     if (cell->needMend()) sendNotification(Names::DAILY_PAT, cell->date());
 }
 

@@ -45,7 +45,7 @@ private:
     void onClaimed(int32_t type, int32_t days);
 
     Ref<Atn> record_;
-    std::vector<int32_t> states_; // of the days
+    std::vector<int32_t> states_; // of the month's days; 1: signed in
     int32_t month_ = 0, today_ = 0;
     std::vector<Ref<DailyVO>> rewards_;
     Ref<AtnGs> chosen_;

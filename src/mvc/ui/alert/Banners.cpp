@@ -28,7 +28,7 @@ void SlidingBanner::built() {
 
 void SlidingBanner::start() {
     constexpr double left = -1000, right = 2000, seconds = 0.5, stay = 2;
-    Tween::setDefaultOverwrite(Overwrite::none); // for all tweens from now on
+    Tween::setDefaultOverwrite(Overwrite::none); // a global setting: it stays for all later tweens
     const auto slide = [](const Ref<DisplayObject>& part, double from, double to, Function<void()> done) {
         part->setVisible(true);
         const double home = part->x();

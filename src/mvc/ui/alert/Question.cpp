@@ -9,7 +9,7 @@ void Question::ask(const std::string& text, const Function<void()>& onOk, const 
                    const std::string& cancelLabel) {
     if (isOpen()) return;
     alert_ = make<AlertView>(text, onOk, okLabel, bind(this, &Question::close), cancelLabel);
-    alert_->name = "question"; // by which scripts find its buttons among those of the screen below
+    alert_->name = "question"; // lets test scripts tell the question's buttons from those of the screen below
     UIManager::instance().addPopup(alert_);
 }
 

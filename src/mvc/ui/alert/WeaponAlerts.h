@@ -15,7 +15,7 @@ public:
     Ref<TextField> txtInfo;
     Ref<TextButton> btnOk, btnCancel;
 
-    void refresh(const std::vector<std::vector<Ref<WeaponVO>>>& weapons); // by package
+    void refresh(const std::vector<std::vector<Ref<WeaponVO>>>& weapons); // one list for each weapon package
     void setLeftClick(Function<void()> callback) { leftClick_ = std::move(callback); }
     void setRightClick(Function<void()> callback) { rightClick_ = std::move(callback); }
 
@@ -39,7 +39,7 @@ public:
 
     Ref<PicContainer> itemIcon;
     Ref<TextField> txtInfo;
-    Ref<TextButton> btnOk, btnCancel; // the guide points at the first
+    Ref<TextButton> btnOk, btnCancel; // the guide for new players points at `btnOk`
 
     RECORD(EquipWeaponAlert, (BaseObject), (itemIcon, txtInfo, btnOk, btnCancel))
 

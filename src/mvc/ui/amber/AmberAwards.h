@@ -29,7 +29,7 @@ protected:
     int32_t gainType_ = 0;
 };
 
-/// The gift of each day, and that of yearly members.
+/// The daily gift for members, or the gift for yearly members.
 class AmberDailyAwardItem : public AmberAwardItem {
 public:
     static constexpr int32_t EACH_DAY = 0, YEARLY = 1;

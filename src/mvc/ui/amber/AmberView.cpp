@@ -43,7 +43,7 @@ void AmberView::built() {
     for (const auto& button : {btnOpen, btnOpenA}) button->clickHandler = Function<void()>(QMGameEngine::openAmber);
     for (const auto& button : {btnOpenYear, btnOpenYearA})
         button->clickHandler = Function<void()>(QMGameEngine::openAmberYear);
-    // None of these pages can be opened yet.
+    // The web pages for recharging and for buying a membership can't be opened yet.
     for (const auto& button : {btnCharge, btnOpen, btnOpenA, btnOpenYear, btnOpenYearA}) button->setDisable(true);
 }
 

@@ -43,7 +43,7 @@ void UIAvoidAddictionMediator::show(int level) {
     auto view = make<AvoidAddictionView>(text("avoid_adc_" + std::to_string(level)));
     view->addEventListener(AvoidAddictionView::CLOSE, bind(this, &UIAvoidAddictionMediator::close));
     if (std::ranges::find(withCheck, PreLoader::s().PLATFORM) != std::end(withCheck)) view->showCheckBtn();
-    fitToStage(view, UIManager::s().WIDTH, UIManager::s().HEIGHT); // the size for which it was made
+    fitToStage(view, UIManager::s().WIDTH, UIManager::s().HEIGHT); // the view is laid out for this size
 
     const bool inBattle = QMGameEngine::s().gameState == "battleState";
     _waitView = inBattle ? view : Ref<AvoidAddictionView>();

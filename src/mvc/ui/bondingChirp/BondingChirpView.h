@@ -7,14 +7,15 @@ class Button;
 class PicContainer;
 class TextButton;
 
-/// What the player gets for binding his account to one of the messaging platform. Its buttons only send notifications.
+/// What the player gets for linking his game account to an account of the messaging platform. The buttons only send
+/// notifications.
 class BondingChirpView : public BaseObject {
 public:
     BondingChirpView() : BaseObject("ui.BondingChirp", true, true) {}
 
     Ref<TextButton> btnChirpBonding, btnChirpReceive;
     Ref<Button> btnChirpClose;
-    Ref<PicContainer> ChirpReward1, ChirpReward2, ChirpReward3; // on the skin's "mcChirpReward1" to "3"
+    Ref<PicContainer> ChirpReward1, ChirpReward2, ChirpReward3; // made on the skin's clips "mcChirpReward..."
     Ref<TextField> ChirpText1, ChirpText2, ChirpText3;
 
     RECORD(BondingChirpView, (BaseObject),

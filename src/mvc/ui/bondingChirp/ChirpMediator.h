@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Does what the two buttons of the binding panel ask for.
+/// Sends the server the requests of the two buttons in `BondingChirpView`.
 class ChirpMediator : public BaseMediator {
 public:
     static constexpr const char* Name = "ChirpMediator";

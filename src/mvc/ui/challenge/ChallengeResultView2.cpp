@@ -23,7 +23,7 @@ void ChallengeResultView2::built() {
     gold->setVisible(medal == 0);
     silver->setVisible(medal == 1);
     copper->setVisible(medal == lowest);
-    if (lost) copper->setAlpha(0.25); // not earned
+    if (lost) copper->setAlpha(0.25); // dimmed, as no medal was earned
 
     txtTimeT->setText(lang("expendTime"));
     txtTime->setText(challengeTime(result_->tm));

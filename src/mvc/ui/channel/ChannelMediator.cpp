@@ -95,7 +95,7 @@ void ChannelMediator::showHalls(int32_t channelType) {
     channelProxy()->joinInHall(channelType, [self = Ref(this), channelType] { self->hallsCame(channelType); });
 }
 
-/// The screen may have closed meanwhile: then only the busy indicator is left to close.
+/// Shows the halls that the server has sent. If the screen has closed meanwhile, only closes the busy indicator.
 void ChannelMediator::hallsCame(int32_t channelType) {
     if (Ref<IChannelView> view = uiManager().channelView) {
         channelProxy()->channelType = channelType;
@@ -148,12 +148,12 @@ void ChannelMediator::onJoin(ChannelEvent& event) {
     ZNetManager::instance().enterHallZone([hall] { channelProxy()->joinHall(hall, {}); }, [] { refuse("j_c_fail"); });
 }
 
-/// Ignores clicks within `REFRESH_PAUSE` of the click before, even if that one was ignored, too.
+/// Ignores clicks that follow the previous click within `REFRESH_PAUSE`, even if the previous click was ignored.
 void ChannelMediator::onRefresh() {
     const int64_t before = std::exchange(lastRefresh_, Clock::runtimeMs());
     if (lastRefresh_ - before < REFRESH_PAUSE) return;
     const int32_t type = channelProxy()->channelType;
-    showBusy(); // or a quick click on another channel would get this one's halls
+    showBusy(); // keeps the player from choosing another kind of channel, which would get these halls
     channelProxy()->refreshHall(type, [self = Ref(this), type] {
         closeBusy();
         self->setHalls(type);

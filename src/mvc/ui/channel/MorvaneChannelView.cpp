@@ -30,7 +30,7 @@ void MorvaneChannelView::built() {
     btnTeam->setDisable(PreLoader::s().isInvite);
 }
 
-/// Adds the clans' page and its button, which takes the place of the competitions' button; that one and the tabs move
+/// Adds the clans' page and its button. To make room for the new button, the competitions' button and the tabs move
 /// left.
 void MorvaneChannelView::addTeam() {
     teamView = make<TeamBattleSelectView>();

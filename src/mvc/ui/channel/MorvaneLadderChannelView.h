@@ -10,7 +10,7 @@ class TextButton;
 struct GlCInfRe;
 struct LadderRewardVO;
 
-/// What a step of a ladder level unlocks.
+/// The reward that a step of a ladder level unlocks.
 class MorvaneLadderAwardItem : public BaseObject {
 public:
     explicit MorvaneLadderAwardItem(const Skin& skin) : BaseObject(skin, false, true) {}
@@ -25,7 +25,7 @@ protected:
     void built() override;
 };
 
-/// The ladder's page of the channel list: the player's level, his points in it, and what its steps unlock.
+/// The ladder's page of the channel list: the player's level, his points in it, and the rewards that its steps unlock.
 class MorvaneLadderChannelView : public BaseObject {
 public:
     explicit MorvaneLadderChannelView(const Skin& skin) : BaseObject(skin, true, true) {}
@@ -48,7 +48,7 @@ private:
     void coverRewards();
     void onReward(const Ref<MorvaneLadderAwardItem>& cell, int32_t entry);
 
-    std::vector<Ref<BaseObject>> tips_; // cover the cells, which don't take the pointer themselves
+    std::vector<Ref<BaseObject>> tips_; // lie over the cells, which get no pointer events themselves
 };
 
 } // namespace qm

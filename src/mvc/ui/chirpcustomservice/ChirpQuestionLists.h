@@ -6,7 +6,7 @@ namespace qm {
 class BaseList;
 class SliderV;
 
-/// A question: a record of `key` (its kind), `type` (seconds since 1970), `value` (its state) and `id`.
+/// A question: a record of `key` (its kind), `type` (its date, in seconds since 1970), `value` (its state) and `id`.
 class ChirpQuestionItem : public BaseObject {
 public:
     explicit ChirpQuestionItem(const Skin& skin) : BaseObject(skin, true, true) {}
@@ -50,7 +50,7 @@ private:
     std::vector<Value> rows_;
 };
 
-/// The player's questions; it takes a `GchirpQ`.
+/// The list of the player's questions. Its user data is a `GchirpQ`.
 class ChirpQuestionStatisticsView : public ChirpList {
 public:
     explicit ChirpQuestionStatisticsView(const Skin& skin) : ChirpList(skin, 2) {}
@@ -62,7 +62,7 @@ protected:
     void built() override;
 };
 
-/// The messages about one question; it takes a `ChirpDh`.
+/// The list of messages about one question. Its user data is a `ChirpDh`.
 class ChirpQuestionListView : public ChirpList {
 public:
     explicit ChirpQuestionListView(const Skin& skin) : ChirpList(skin, 1) {}

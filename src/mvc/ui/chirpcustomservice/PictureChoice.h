@@ -10,7 +10,7 @@ namespace qm {
 class PictureChoice : public Object {
 public:
     void choose(const Ref<TextField>& show);               // a new choice replaces the old one; cancelling keeps it
-    const Ref<ByteArray>& bytes() const { return bytes_; } // none until it is loaded
+    const Ref<ByteArray>& bytes() const { return bytes_; } // null until the file is loaded
 
 private:
     Ref<ByteArray> bytes_;

@@ -26,7 +26,7 @@ static Rect lobbyArea() {
     return {lobby.ALERT_CONTAINER->x(), lobby.ALERT_CONTAINER->y(), lobby.WIDTH, lobby.HEIGHT};
 }
 
-/// Places the card. When the lobby changes its size, the card keeps its place relative to it.
+/// Places the card. When the lobby changes its size, the card keeps its position relative to the lobby.
 void AtPointer::place(const Ref<DisplayObject>& card, Point at, double drawnScale) {
     const Rect then = lobbyArea();
     const Point share{(at.x - then.x) / then.width, (at.y - then.y) / then.height};

@@ -6,8 +6,8 @@ class DisplayObject;
 
 namespace qm {
 
-/// Shows cards and menus at the pointer: on the stage itself, above every screen and popup, at the lobby's scale. Those
-/// that would reach beyond the lobby's right or lower edge stand on the other side of the pointer.
+/// Shows cards and menus at the pointer: on the stage itself, above every screen and popup, at the lobby's scale. A
+/// card that would reach beyond the lobby's right or lower edge is shown on the other side of the pointer.
 ///
 ///     AtPointer::show(menu);                  // menu->leaveParent() or its dispose() removes it
 ///     AtPointer::show(tip, places::SCALE);    // a card that is drawn for a lobby of 1280 x 720

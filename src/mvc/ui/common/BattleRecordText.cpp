@@ -7,7 +7,8 @@ namespace qm {
 
 namespace {
 
-/// How the outcome of a battle is shown: as a change of points, or as a text for success and one for failure.
+/// How a game mode shows the outcome of a battle: as a change of points, or as one of two texts, for success and
+/// failure.
 struct Mode {
     int32_t mode;
     const char* name;

@@ -17,8 +17,8 @@ constexpr Rect FRIENDS{26, 562, 420, 518};       // friend panel: open in halls,
 constexpr Rect LOADOUT{26, 668, 420, 332};       // the strip of weapon packages, in rooms
 constexpr Rect MAIN{477, 152, 1417, 448};        // channel list, hall, room
 constexpr Rect MAIN_LONG{477, 152, 1417, 848};   // choice of modes
-constexpr Rect ACTION{1393, 616, 501, 384};      // beside the small chat: the main screen's buttons
-constexpr Rect CHAT{477, 615, 900, 465};         // folded to a strip over mode selection, warehouse, store and clan
+constexpr Rect ACTION{1393, 616, 501, 384};      // the main screen's buttons, beside the chat
+constexpr Rect CHAT{477, 615, 900, 465};         // only a bar during mode selection, warehouse, store and clan
 /// Warehouse, store and clan; also match screens, competitions and squad rooms, which leave room for the chat. These
 /// screens have an opaque background, since other screens may stay open below them.
 constexpr Rect FULL{0, 128, 1920, 880};

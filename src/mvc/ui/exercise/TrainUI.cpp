@@ -37,7 +37,7 @@ size_t indexOf(int32_t code) {
 
 TrainUI::TrainUI(const Ref<Sprite>& stage) : _stage(stage) {
     const Ref<Clip> art = LoadManager::getMC("ui.TrainUI");
-    if (!art) return; // without its pictures the course speaks by its texts alone
+    if (!art) return; // without these pictures the course shows only its texts
     for (size_t i = 0; i < promptKeys.size(); ++i)
         for (size_t look = 0; look < 3; ++look)
             _keys[i].clips[look] = art->child<Clip>(std::string("key") + promptKeys[i].name + lookNames[look]);

@@ -6,8 +6,9 @@
 
 namespace qm {
 
-/// The keys and mouse buttons that the training course asks for, and the rewards that flash up. They stand on the stage
-/// itself, below the menu of the escape key. Keys show in their groups: movement, weapons, or alone.
+/// The keys and mouse buttons that the training course asks for, and the rewards that flash up. All lie on the stage
+/// itself, below the menu of the escape key. A movement or weapon key shows together with its group, any other key
+/// alone.
 class TrainUI : public Object {
 public:
     static constexpr int KEYS = 11;
@@ -19,7 +20,7 @@ public:
     // --- Keys, by their codes; others are ignored ----------------------------------------------------------------
     void showKey(int32_t code); // marks it as the key to press, and shows its group
     void pressKey(int32_t code);
-    void releaseKey(int32_t code); // only drawn with the next `pressKey`
+    void releaseKey(int32_t code); // the change is only drawn at the next `pressKey`
     void hideAllKeys();
 
     // --- Clips by their names in the skin ------------------------------------------------------------------------
@@ -31,7 +32,7 @@ public:
 private:
     enum Look { NONE = -1, PLAIN, DUE, HELD };
     struct Key {
-        std::array<Ref<Clip>, 3> clips; // by look
+        std::array<Ref<Clip>, 3> clips; // indexed by `Look`
         Look look = NONE;
     };
 

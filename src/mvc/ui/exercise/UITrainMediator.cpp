@@ -50,7 +50,7 @@ void UITrainMediator::replace(Ref<View>& slot, A&&... arguments) {
     slot = make<View>(std::forward<A>(arguments)...);
     uiManager().stage()->add(slot);
     uiManager().keepPlaced(slot, [made = VTextArea::s().textSizeScale](DisplayObject& view) {
-        view.setScale(VTextArea::s().textSizeScale / made); // `resizeUI` puts it into its place
+        view.setScale(VTextArea::s().textSizeScale / made); // `resizeUI` positions the view
     });
     resizeUI();
 }

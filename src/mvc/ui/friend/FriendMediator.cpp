@@ -60,7 +60,7 @@ void FriendMediator::handleNotification(const Notification& notification) {
     else if (name == Names::SHOW_FRIEND_PROMPT) panel->receiveAddMsg(listFrom<PlayerBroadcastInfo>(notification.body));
     else if (name == Names::SHOW_FRIEND_NUM) panel->setGpnr(notification.body.as<GPNR>());
     else if (name == Names::ON_OTHERPLAYER_ADDED_ME) panel->onAddedMe();
-    else if (name == Names::TEAM_REFRESH) playerProxy()->getNumber(); // clan mates are counted, too
+    else if (name == Names::TEAM_REFRESH) playerProxy()->getNumber(); // the friend panel also counts clan mates
 }
 
 // --- Lists -------------------------------------------------------------------------------------------------------

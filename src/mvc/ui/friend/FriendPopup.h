@@ -6,7 +6,7 @@ namespace qm {
 class MorvaneFriendView;
 class TextButton;
 
-/// The friend panel as a popup, over screens that leave it no place.
+/// The friend panel as a popup, for screens that leave no room for the panel beside them.
 class FriendPopup : public BaseObject {
 public:
     /// Takes the panel out of the lobby's layer.

@@ -8,7 +8,7 @@ namespace qm {
 /// "DISPOSE_FRIEND_TIP".
 class FriendTipView2 : public BaseObject {
 public:
-    static constexpr int32_t TYPE_NORMAL = 0, TYPE_1 = 1; // the second without chat and blacklist
+    static constexpr int32_t TYPE_NORMAL = 0, TYPE_1 = 1; // `TYPE_1`: without the entries for chat and blacklist
     explicit FriendTipView2(int32_t type = TYPE_NORMAL) : BaseObject("ui.FriendTipMenu", true, true), type(type) {}
 
     Ref<Clip> bg;

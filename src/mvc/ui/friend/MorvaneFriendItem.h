@@ -7,8 +7,8 @@ class FriendTipView;
 class PicContainer;
 struct PlayerBroadcastInfo;
 
-/// A row of the friend panel: a player, or one who asks to be a friend. Sends `FriendEvent`s that bubble: what was
-/// chosen in its menu, and "PROMPT" for a request.
+/// A row of the friend panel: a player, or a friend request. Sends `FriendEvent`s that bubble: the choice in the
+/// player's menu, or "PROMPT" when a request is clicked.
 class MorvaneFriendItem : public Button {
 public:
     static constexpr uint32_t OFF_LINE_COLOR = 0x666666, ON_LINE_COLOR = 0xFFFFFF;

@@ -7,7 +7,7 @@ namespace qm {
 
 class FriendEvent;
 
-/// Base of the mediators whose screens name players: does what the menu on a name offers.
+/// Base class of mediators whose screens show players' names: carries out what is chosen in the menu of a name.
 class PlayerMenuMediator : public BaseMediator {
 public:
     using BaseMediator::BaseMediator;

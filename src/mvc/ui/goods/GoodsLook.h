@@ -13,7 +13,7 @@ struct GoodsLook {
     static constexpr uint32_t RMB_COLOR = 0x4FFA00, GB_COLOR = 0xFFFFFF; // of names: for paid currency, for all else
     static constexpr uint32_t BROKEN_COLOR = 0xFF0000;
 
-    static uint32_t nameColour(const CommodityVO& goods);      // of goods on sale
+    static uint32_t nameColour(const CommodityVO& goods);      // of goods for sale
     static uint32_t ownedNameColour(const CommodityVO& goods); // a weapon that must be repaired stands out
 
     /// Shows the background of a weapon's grade in `ground`; other goods leave it empty.

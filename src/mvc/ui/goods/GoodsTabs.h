@@ -8,9 +8,10 @@ class DropList2;
 class TextTab;
 
 /// The tabs by which the store and the warehouse filter goods. Primary weapons and adornments are also filtered by
-/// kind, in a drop-down list: that of the weapons covers their sub-tab, the other lies beside its own.
+/// kind, in drop-down lists: the list for weapons covers the sub-tab of the primary weapons, the list for adornments
+/// lies beside their sub-tab.
 struct GoodsTabs {
-    using Keys = std::vector<const char*>; // of texts; "" for none
+    using Keys = std::vector<const char*>; // language keys; "" leaves a label empty
 
     enum MainTab { HOT, WEAPONS, EQUIPMENT, PROPS }; // of the store, numbered as in `GoodsFilter::filterStore`
     static constexpr int32_t PRIMARY = 1, FASHION = 4;

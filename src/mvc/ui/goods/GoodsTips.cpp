@@ -95,7 +95,7 @@ void GoodsTip::showAtPointer() { AtPointer::show(Ref(this), places::SCALE); }
 
 GoodsTip::GoodsTip() : ground_(object("ui.goods.Tip")) {
     add(ground_);
-    setEnable(false); // what lies below stays reachable
+    setEnable(false); // clicks go through the card to what lies below
 }
 
 void GoodsTip::addName(const std::string& name, double y) {

@@ -6,8 +6,8 @@ namespace qm {
 class CommodityVO;
 class WeaponVO;
 
-/// The card that a tile shows by its `GoodsHover` while the pointer is on its goods: made anew each time, and never
-/// updated.
+/// The card with details of goods that `GoodsHover` shows while the pointer is on a tile. It is made anew each time,
+/// and never updated.
 class GoodsTip : public BaseSprite {
 public:
     static constexpr int32_t STORE_SCENE = 1; // elsewhere the player owns the goods

@@ -114,8 +114,8 @@ void HallMediator::joinFound(const Ref<RoomVO>& room) {
     askPassword(room);
 }
 
-/// Also requests the room's list entry, as only that tells whether the sides are kept balanced. The entry comes before
-/// the reply to joining, which doesn't wait for it.
+/// Joins the room from an invitation. First requests the room's list entry, as only the entry tells whether the sides
+/// are kept balanced. Joining doesn't wait for the entry, but the server sends it before the reply to joining.
 void HallMediator::joinInvited(const Ref<RoomVO>& room) {
     hallProxy()->joinRoomSearch(room->id, [room](const Ref<RoomVO>& listed) {
         if (listed) room->mode->isBalanceOpen = listed->mode->isBalanceOpen;

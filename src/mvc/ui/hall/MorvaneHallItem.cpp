@@ -34,7 +34,7 @@ void MorvaneHallItem::built() {
     member_->alignCenter = false;
     content->add(member_);
     wholeName_ = make<BaseObject>();
-    add(wholeName_); // not into `content`, whose parts don't take the pointer
+    add(wholeName_); // not to `content`, whose parts get no pointer events
     content->doubleClick = wholeName_->doubleClick = true;
     addEventListener("doubleClick", bind(this, &MorvaneHallItem::onDoubleClick));
     addEventListener("rollOver", bind(this, &MorvaneHallItem::onHover));
@@ -54,7 +54,7 @@ void MorvaneHallItem::setData(const Ref<RoomVO>& room, int32_t index) {
     showMarks();
     showState();
     showName();
-    if (isUnderPointer_) onHover(); // the wheel has brought another room, or this one has changed
+    if (isUnderPointer_) onHover(); // the row may show another room after scrolling, or the room has changed
 }
 
 void MorvaneHallItem::setSelected(bool on) {

@@ -16,7 +16,7 @@ public:
 
     Ref<TextField> txtIndex, txtName, txtMode, txtMap, txtNum, txtState;
     Ref<PicContainer> flag, allow;                       // icons: has a password; can't be joined during a battle
-    Ref<Sprite> dao, shoulei, juji, shouqiang, balance1; // marks: the only weapon allowed; sides kept balanced
+    Ref<Sprite> dao, shoulei, juji, shouqiang, balance1; // marks: the room's only weapon; `balance1`: balanced sides
     Ref<Sprite> chosen;
     RECORD(MorvaneHallItem, (BaseObject),
            (txtIndex, txtName, txtMode, txtMap, txtNum, txtState, flag, allow, dao, shoulei, juji, shouqiang, balance1,

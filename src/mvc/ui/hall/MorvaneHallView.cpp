@@ -43,7 +43,7 @@ void MorvaneHallView::built() {
     list->renderHandler = bind(this, &MorvaneHallView::onRow);
     list->selectedHandler = [](int) {};
     list->setRenderClass(RenderClass::of<MorvaneHallItem>());
-    list->selectByClick = true; // on its way to the enter button the pointer passes other rooms
+    list->selectByClick = true; // not by hovering: the pointer crosses other rooms on its way to the enter button
     list->setSelectable(true);
     list->setLength(0);
     list->setSlider(slider);

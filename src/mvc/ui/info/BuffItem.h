@@ -31,7 +31,7 @@ private:
     Ref<Timer> watch_;
 };
 
-/// What a buff does, and how long it still lasts. All tiles share one.
+/// A tip that says what a buff does, and how long it still lasts. All tiles share one tip.
 class BuffItemTip : public BaseObject, public IToolTip {
 public:
     static BuffItemTip& instance();
@@ -44,7 +44,7 @@ public:
 
 private:
     Ref<VLabel> name_, time_;
-    Point corner_; // the place's lower right corner on the stage
+    Point corner_; // the tile's lower right corner on the stage
 };
 
 } // namespace qm

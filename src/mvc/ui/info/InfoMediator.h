@@ -6,7 +6,7 @@ namespace qm {
 
 class BuffEvent;
 
-/// Connects a player's profile to the player model, both the popup and the mobile screen. The latter leaves this
+/// Connects a player's profile to the player model, both the popup and the mobile screen. The mobile screen leaves this
 /// mediator registered when it closes.
 class InfoMediator : public BaseMediator {
 public:

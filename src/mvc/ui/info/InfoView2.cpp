@@ -68,8 +68,8 @@ void InfoView2::built() {
 
 // --- Who it is ---------------------------------------------------------------------------------------------------
 
-/// Shows the figure in the middle of its background; the player's own leaves room for the buffs. `aside` makes up for
-/// the camera, which looks past the figure by that many units.
+/// Shows the figure in the middle of its background; in the player's own profile, in the middle of the part above the
+/// buffs. The camera looks past the figure by `aside` units, so the figure is shifted by as much.
 void InfoView2::showRole() {
     constexpr int width = 262, height = 340;
     constexpr double distance = 170, scale = 0.7, aside = 10;
@@ -83,7 +83,7 @@ void InfoView2::showRole() {
 }
 
 void InfoView2::showWho() {
-    const std::string wu = "wu"; // what the server calls no clan
+    const std::string wu = "wu"; // the server's clan name for players without a clan
     const std::string& clan = player_->teamName;
     txtName->setText(text("top_name") + ":" + player_->name);
     TextFieldUtil::truncateToFit(txtName);

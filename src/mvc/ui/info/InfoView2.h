@@ -24,7 +24,7 @@ public:
     InfoView2(const Ref<PlayerVO>& player, const std::string& weapon); // the weapon in the figure's hands
     ~InfoView2() override;
 
-    std::string current_title; // the one chosen last, a language key; "" for none
+    std::string current_title; // the title chosen last, as a language key; "" for none
 
     void setHistorys(const List<Ref<BattleRecord>>& battles);
     void showBuff();

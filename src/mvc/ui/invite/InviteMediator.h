@@ -9,7 +9,7 @@ class InviteEvent;
 class InviteMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "InviteMediator";
-    static constexpr int32_t MOST = 5; // invited at once
+    static constexpr int32_t MOST = 5; // the most players that can be invited at a time
     InviteMediator() : BaseMediator(NAME) {}
 
     std::vector<std::string> listNotificationInterests() override;

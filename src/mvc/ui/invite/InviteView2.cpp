@@ -13,7 +13,7 @@ RECORD_TABLE(InviteView2)
 
 void InviteView2::built() {
     InvitePopupBase::built();
-    name = "inviteView"; // by which scripts find it
+    name = "inviteView"; // test scripts find the popup by this name
     btnTitle->setLabel(lang("friend"));
     txtEmpty->setText(lang("inviteEmpty"));
     makeRows<InviteItem2>();

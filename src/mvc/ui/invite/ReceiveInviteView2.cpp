@@ -29,7 +29,7 @@ static std::string targetOf(int32_t rule, int32_t target) {
 
 void ReceiveInviteView2::built() {
     BaseObject::built();
-    name = "receiveInviteView"; // by which scripts find it
+    name = "receiveInviteView"; // test scripts find the popup by this name
     map->fitToBg = true;
     txtMapT->setText(lang("zuozhanditu"));
     txtModeT->setText(lang("game_mode"));

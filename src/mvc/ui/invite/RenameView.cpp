@@ -22,7 +22,7 @@ static constexpr int longestName = 12; // wide characters count twice
 
 void RenameView::built() {
     BaseObject::built();
-    name = "renameView"; // by which scripts find it
+    name = "renameView"; // test scripts find the popup by this name
     txt0->setMarkup(text("renameTip"));
     NameInput::open(*txtInput, longestName);
     txtInput->setText(QMGameEngine::s().chaPlayer->name);

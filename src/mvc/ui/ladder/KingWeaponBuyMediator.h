@@ -6,7 +6,7 @@ namespace qm {
 class KingWeaponBuyView;
 class KingWeaponEvent;
 
-/// Sells the season kings' weapons to those who may own them.
+/// Sells the king weapons, which only the best players of a ladder season may buy.
 class KingWeaponBuyMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "KingWeaponBuyMediator";

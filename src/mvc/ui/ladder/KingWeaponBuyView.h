@@ -10,7 +10,8 @@ class SliderV;
 class TextButton;
 class WeaponVO;
 
-/// The shop for the season kings' weapons, by series. Its user data is the server's answer on what the player may buy.
+/// The shop for king weapons, which only the best players of a ladder season may buy, listed by series. Its user data
+/// is the server's answer on what the player may buy.
 class KingWeaponBuyView : public BaseObject {
 public:
     explicit KingWeaponBuyView(const std::vector<Ref<WeaponVO>>& weapons)

@@ -9,7 +9,8 @@ class PicContainer;
 class TextButton;
 class WeaponVO;
 
-/// A king weapon for sale. Only kings of its season and series can buy it: sends "KING_WEAPON_BUY".
+/// A king weapon for sale. Its button, enabled only for players who were king in the weapon's season and series, sends
+/// "KING_WEAPON_BUY".
 class KingWeaponItem : public BaseObject {
 public:
     KingWeaponItem();

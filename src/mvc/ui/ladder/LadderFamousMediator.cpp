@@ -20,7 +20,8 @@ void LadderFamousMediator::onRemove() {
                                                       bind(this, &LadderFamousMediator::fetch));
 }
 
-/// The busy indicator keeps another season from being chosen before this one has come.
+/// Requests the ranking of the chosen season. Until the reply, the busy indicator keeps the player from choosing
+/// another season.
 void LadderFamousMediator::fetch() {
     showBusy();
     ladderProxy()->getLadderSeasonRanking(uiManager().ladderFamousView->season(), [](const Ref<GSnRkR>& reply) {

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Fetches the season that the hall of fame shows.
+/// Fetches the ranking of the season that is chosen in the hall of fame.
 class LadderFamousMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "LadderFamousMediator";

@@ -210,7 +210,7 @@ void LadderMatchPanel::onMap() {
     btnMap->setLabel(name);
 }
 
-/// If only a category is chosen, draws one of its open modes at random.
+/// If only a category is chosen, picks one of its open modes at random.
 void LadderMatchPanel::drawMode() {
     const std::string category = btnMode->label();
     if (!RoomConfig::instance().schema.getValue(category) || btnWeapon->label() != TXT_RANDOM()) return;

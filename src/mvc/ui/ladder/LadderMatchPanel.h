@@ -73,7 +73,7 @@ protected:
     Ref<ModeConfig> mode_;
     Ref<MapConfig> map_;
 
-    /// Updates what else a screen shows differently while the search runs.
+    /// Updates the parts of the screen that look different while a search runs.
     virtual void showSearch(bool on) = 0;
 
 private:

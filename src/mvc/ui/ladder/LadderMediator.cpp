@@ -143,7 +143,7 @@ void LadderMediator::memberLeft(const Value& member) {
     screen.resetModeMap(leads, ladderProxy()->changeHost);
     if (!leads || searching) return;
     unlockMenu();
-    screen.packageResetEnable(true); // locked if the player was ready before he became the leader
+    screen.packageResetEnable(true); // the packages were locked if the player was ready before he became the leader
 }
 
 // --- The search --------------------------------------------------------------------------------------------------
@@ -152,7 +152,7 @@ enum Answer { BEGUN, FAILED };
 enum Cancelled { DONE, TOO_LATE };
 
 void LadderMediator::onMatchSingle(LadderEvent& event) {
-    constexpr int32_t guardedFrom = 6; // ladder level from which the warehouse's lock must be open
+    constexpr int32_t guardedFrom = 6; // from this ladder level on, the warehouse's password lock must be open
     if (!ladderProxy()->isLadderOpenTime()) return showToast("ladderOpenTip1");
     const Function<void()> search =
         guarded(this, [this, mode = event.modeId, map = event.mapId] { searchSingle(mode, map); });

@@ -150,7 +150,7 @@ void LadderWpUpView::showLocked() {
     btnLevelUp->setDisable(next_->ldLevel >= WeaponVO::KING_WEAPON_LEVEL);
 }
 
-/// Shows whether king weapons are on sale, which they are for some days after a season.
+/// Shows whether king weapons can be bought now: they are sold only for some days after a season.
 void LadderWpUpView::updataState() {
     constexpr double above = 10 * places::SCALE;
     const bool king = isKing();

@@ -52,7 +52,7 @@ private:
     void onLevelUp();
 
     HashMap<Ref<WeaponVO>> owned_; // emptied once `weapons_` is filled
-    List<Ref<WeaponVO>> weapons_;  // those of the ladder
+    List<Ref<WeaponVO>> weapons_;  // the player's ladder weapons
     int index_ = 0;
     Ref<WeaponVO> weapon_, next_; // both are the same when there is no next level
     std::vector<int32_t> kingIds_;

@@ -38,7 +38,7 @@ void MemberCard::occupy(bool on) {
 }
 
 void MemberCard::showMember(const std::string& name, bool mayKick) {
-    if (name != txtName->text()) Input::replaced(*this); // the others move up: a double click must remove only one
+    if (name != txtName->text()) Input::replaced(*this); // another member moved up: a double click removes only one
     occupy(true);
     txtName->setText(name);
     btnDelete->setVisible(mayKick);

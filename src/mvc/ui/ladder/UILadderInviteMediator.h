@@ -5,8 +5,8 @@ namespace qm {
 
 class LadderEvent;
 
-/// Shows the friends who can be invited into a ladder team. The ladder's logic registers this mediator when the server
-/// has sent them; it is removed when its popup closes.
+/// Shows the friends who can be invited into a ladder team. `LadderMediator` registers this mediator once the server
+/// has sent the friends; closing the popup removes it.
 class UILadderInviteMediator : public PopupMediator {
 public:
     static constexpr const char* NAME = "UILadderInviteMediator";

@@ -72,7 +72,7 @@ void UISingleMatchMediator::standingCame(const Ref<GlMInfRe>& reply) {
 }
 
 void UISingleMatchMediator::build(const Ref<GlMInfRe>& reply) {
-    constexpr int32_t guideOverMatch = 9; // before this step, the guide handles clicks on the button
+    constexpr int32_t guideOverMatch = 9; // before this step, the guide starts a battle of its own instead of a match
     const Ref<LadderProxy> ladder = ladderProxy();
     const auto screen = make<MorvaneLadderSingleMatchView>(reply, warehouseProxy()->packages);
     screen->setPosition(places::FULL.x, places::FULL.y);

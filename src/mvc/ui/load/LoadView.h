@@ -14,7 +14,7 @@ public:
 private:
     void layOut();
 
-    Ref<Sprite> _temp; // takes the pointer, shows nothing
+    Ref<Sprite> _temp; // invisible; catches all pointer events
     Ref<VLabel> _label;
     Ref<DisplayObject> _loadMC;
 };

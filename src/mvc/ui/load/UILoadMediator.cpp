@@ -46,7 +46,7 @@ void UILoadMediator::close() {
 
 void UILoadMediator::onTimeOut() {
     sendNotification(Names::DISPOSE_LOAD_VIEW);
-    constexpr int64_t later = 17'000; // a server that fell silent just before the request counts as silent by then
+    constexpr int64_t later = 17'000; // ms; plus the 15 s before: a server only counts as silent after 30 s
     if (!tellSilence()) EventLoop::current().after(later, guarded(this, [] { tellSilence(); }));
 }
 

@@ -183,7 +183,8 @@ void LoginMediator::onInitFile() {
     startCreation();
 }
 
-/// Tries the backup until the file is there: without it the player can't go on.
+/// Loads the file from the backup address, again and again until that succeeds: the player can't go on without the
+/// file.
 void LoginMediator::onInitFileError() {
     LoadManager::removeLoader(LOADER);
     EventLoop::current().after(RETRY_PAUSE,
@@ -196,8 +197,8 @@ void LoginMediator::startCreation() {
     startGuide(0);
 }
 
-/// Shows the guide above the popups. Its page that asks for a name, step 0, lies below them, so that questions can be
-/// seen.
+/// Shows the guide above the popups. Only step 0, which asks for a name, lies below the popups, so that questions can
+/// be seen.
 void LoginMediator::startGuide(int32_t step) {
     const Ref<Sprite> above = step == 0 ? UIManager::s().ALERT_CONTAINER : UIManager::s().MARQUEE_CONTAINER;
     Ref<Sprite> layer = uiManager().tutorialLayer = make<Sprite>();

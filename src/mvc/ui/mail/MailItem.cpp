@@ -35,7 +35,7 @@ void MailItem::setSelected(bool on) {
 void MailItem::setUserData(const Value& data) {
     BaseObject::setUserData(data);
     mail_ = data.as<Em>();
-    name = "mail" + toText(mail_->id); // by which scripts find it
+    name = "mail" + toText(mail_->id); // test scripts find the row by this name
     txtName->setText(mail_->sender);
     txtTitle->setText(lang("mailTitleT") + mail_->subject);
     TextFieldUtil::truncateToFit(txtName);

@@ -31,7 +31,7 @@ enum Result { RECEIVED = 1, RECEIVED_BEFORE = -5, WAREHOUSE_FULL = -1 };
 
 void MailView::built() {
     BaseObject::built();
-    name = "mailView"; // by which scripts find it
+    name = "mailView"; // test scripts find the mailbox by this name
     btnTitle->setLabel(lang("email"));
     btnTitle->setInteractiveEnable(false);
     txtUnreadT->setText(lang("mailUnread"));
@@ -92,7 +92,7 @@ void MailView::onClose() {
     if (pages_->index() == LIST) return sendNotification(Names::DISPOSE_MAIL_VIEW);
     mailList->refresh(); // the mail that was open now counts as read
     pages_->setIndex(LIST);
-    Input::replaced(*btnClose); // from now on it closes the mailbox
+    Input::replaced(*btnClose); // from now on the button closes the mailbox, not a single mail
 }
 
 void MailView::receiveAttach(int32_t id, const List<int32_t>& results) {

@@ -46,7 +46,7 @@ private:
     Ref<Em> find(int32_t id) const;
     void tell(const char* notification, const Value& body); // queued, one a second
 
-    List<Ref<Em>> mails_; // none until the mailbox has come
+    List<Ref<Em>> mails_; // null until the server has sent the mails
     Ref<Slice> pages_;
     Ref<Queue> news_;
 };

@@ -18,7 +18,7 @@ namespace {
 
 struct Answer {
     const char* heard;
-    std::initializer_list<const char*> sent; // with the same body
+    std::initializer_list<const char*> sent; // sent in response, with the same body
 };
 constexpr Answer answers[] = {
     {Names::MOBILE_SHOW_HOME_VIEW_AFTER_LOGIN, {Names::SHOW_CHANNEL_SELECT}},

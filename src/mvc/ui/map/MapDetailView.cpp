@@ -36,8 +36,8 @@ constexpr double BAR_WIDTH = 714; // as the loading screens draw it
 
 bool isKept(const std::string& address) { return FileCacherManager::instance().hasBackUp(address); }
 
-/// Whether the weapon's files are cached. Weapons that aren't for sale need none, and files without a version on the
-/// server don't count.
+/// Whether the weapon's files are cached. Weapons that aren't for sale need no files, and files that the server's list
+/// of versions lacks don't count.
 bool isKept(const WeaponVO& weapon) {
     const auto& versions = WeaponVersionConfig::s().versions;
     const bool own = versions.containsKey(weapon.name),

@@ -17,8 +17,8 @@ public:
     explicit MapDetailView(const Skin& skin) : BaseObject(skin, true, true) {}
 
     void startLoad(int entry);
-    void startLoadAll(); // what is missing
-    void loadComplete(); // of the running download
+    void startLoadAll(); // downloads everything that is missing
+    void loadComplete(); // called when the running download has finished
     void loadFailed();
     void destroy() override;
 
@@ -49,7 +49,7 @@ private:
 
     std::vector<Ref<MapConfig>> maps_;
     int loading_ = -1; // the entry whose download runs
-    bool all_ = false; // whether the remaining entries are to follow that download
+    bool all_ = false; // whether the remaining entries are downloaded next
     Ref<MapLoadingView> bar_;
     Ref<TextField> barText_;
 };

@@ -69,7 +69,7 @@ void MarqueeView::setSingleMessage(const std::string& text) {
     slot->label->setX(before.x() + before.textWidth() + APART);
 }
 
-/// Battles hide the strip, and its texts wait for the lobby.
+/// Moves the texts on. During a battle, the strip is hidden and the texts wait.
 void MarqueeView::onFly() {
     const bool inBattle = QMGameEngine::s().gameState == GameStateConstants::BattleState;
     setVisible(!inBattle);

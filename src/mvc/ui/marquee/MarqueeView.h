@@ -35,7 +35,7 @@ private:
     void onSysmsg();
 
     Ref<Sprite> container_;
-    std::vector<Slot> texts_;           // those on their way come first, each to the right of the one before
+    std::vector<Slot> texts_;           // running texts first, each to the right of the one before; then free slots
     std::vector<Repeated> sysMsgQueue_; // the oldest first
     Ref<Timer> flyTimer_, sysmsgTimer_;
 };

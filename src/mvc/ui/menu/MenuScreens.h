@@ -2,8 +2,8 @@
 
 namespace qm {
 
-/// Closes what the current scene and its overlay show, so that a feature screen can open over them. The player stays in
-/// his room or hall. The mobile menu closes the mobile store.
+/// Closes the screens of the current scene and its overlay, to make room for a feature screen. The player stays in his
+/// room or hall. `mobile`: an open store is that of the mobile lobby.
 void closeSceneScreens(bool mobile = false);
 
 /// Opens the player's own profile once his figures are up to date.

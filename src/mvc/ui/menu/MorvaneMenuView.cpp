@@ -58,7 +58,7 @@ void MorvaneMenuView::built() {
         answers(button, event);
     }
     for (const auto& [button, tip, event] : icons) {
-        button->setTip(Ref<IToolTip>(&MailToolTip::instance()), text(tip)); // a tip below: the menu is at the top
+        button->setTip(Ref<IToolTip>(&MailToolTip::instance()), text(tip)); // below the button: the menu is at the top
         answers(button, event);
     }
     btnMail->clickHandler = bind(this, &MorvaneMenuView::onMail);
@@ -75,7 +75,7 @@ void MorvaneMenuView::built() {
     leaveOutVip();
 }
 
-/// Removes the membership button: its place is taken, and the privileges have a screen of their own.
+/// Removes the membership button: another button has its place, and the privileges have a screen of their own.
 void MorvaneMenuView::leaveOutVip() {
     btnVip->clickHandler = guarded(this, [this] { dispatchEvent(make<MenuEvent>(MenuEvent::VIP_CLICK)); });
     showName();
@@ -135,7 +135,7 @@ void MorvaneMenuView::setStatus(bool value) {
     lockClosed();
 }
 
-/// Locks the store and the clan for players who came by an invitation: it leads into one room only.
+/// Locks the store and the clan for players who came by an invitation: the invitation leads into one room only.
 void MorvaneMenuView::lockClosed() {
     if (!PreLoader::s().isInvite) return;
     btnStore->setDisable(true);

@@ -26,7 +26,7 @@ public:
     void showNewMission(bool value) override;
     void missionShine() override { shine(_missionShine); }
     void teamShine() override { shine(_teamShine); }
-    void showPlatform(); // which of the messaging platform's buttons are for this player
+    void showPlatform(); // shows those of the messaging platform's buttons that are for this player
     void missionNoShine();
     void teamNoShine();
     void tick(uint32_t interval) override;

@@ -3,7 +3,8 @@
 
 namespace qm {
 
-/// Opens and closes the top menu of the desktop lobby, and what the messaging platform offers from there.
+/// Opens and closes the top menu of the desktop lobby, and the popups of its buttons for players from the messaging
+/// platform: the gifts for the platform's members, and the linking of accounts.
 class UIMenuMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIMenuMediator";

@@ -13,7 +13,7 @@ public:
 
     /// Keeps the list's position and the selected room. If that room is gone, the first one is selected.
     void updateRoomInfo(const List<Ref<RoomVO>>& rooms);
-    Ref<RoomVO> selectedRoom() const;                   // none without rooms
+    Ref<RoomVO> selectedRoom() const;                   // null if there are no rooms
     Function<void(const Ref<RoomVO>&)> selectedHandler; // a row has been touched
 
     Ref<ScrollListV> roomItemContainer;

@@ -57,7 +57,7 @@ void UIMobileChannelViewMediator::disposeView() {
     view->destroy();
 }
 
-/// Shows the channel's name, and sets its kind, which new rooms follow.
+/// Shows the channel's name. Also passes on the channel's kind, from which new rooms get their settings.
 void UIMobileChannelViewMediator::nameChannel() {
     uiManager().mobileChannelView->setChannelName(channelProxy()->getChannelName(), channelProxy()->channelType);
 }

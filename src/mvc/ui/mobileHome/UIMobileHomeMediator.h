@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// Opens the mobile lobby after a login, also after one by invitation, and its home screen whenever the player returns
-/// to it.
+/// Opens the mobile lobby after a login, with or without an invitation, and the home screen whenever the player returns
+/// to the lobby.
 class UIMobileHomeMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIMobileHomeMediator";

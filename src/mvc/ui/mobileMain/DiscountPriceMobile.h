@@ -16,7 +16,8 @@ public:
     void setPrice(int32_t price, int32_t currencyType, int32_t regularPrice = 0, const std::string& duration = "",
                   const std::string& regularDuration = "");
 
-    /// Shows the price of the goods' first duration. During an offer, the former price is the regular one.
+    /// Shows the price for the first of the goods' durations. During a special offer, the price before the offer shows
+    /// as the regular price.
     void setGoods(const CommodityVO& goods);
 
     Ref<TextField> txtDiscount, txtPrice;

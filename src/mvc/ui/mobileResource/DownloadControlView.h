@@ -6,12 +6,13 @@ namespace qm {
 class ResourceDownload;
 class ResourceDownloadView;
 
-/// Fetches what battles need, kind by kind, behind a panel that covers the stage, and then opens the login.
+/// Downloads the resources that battles need, one kind after the other, behind a panel that covers the stage. Then
+/// opens the login.
 class DownloadControlView : public BaseObject {
 public:
     DownloadControlView();
 
-    bool hasNewResource(); // some kind is incomplete
+    bool hasNewResource(); // whether any kind is incomplete
     void loadNext();       // fetches the next incomplete kind; after the last one `downloadComplete`
     void downloadComplete();
     void setProgressNum(int32_t percent); // of the kind being fetched

@@ -7,7 +7,7 @@ namespace qm {
 
 namespace {
 
-/// Each folder of a row holds each of its files. "step1-4" stands for four files.
+/// Every folder of `folders` holds all the files of `files`. "step1-4" stands for four files.
 struct Row {
     const char *folders, *files;
 };

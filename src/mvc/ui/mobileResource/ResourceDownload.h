@@ -5,7 +5,8 @@
 
 namespace qm {
 
-/// What battles need of the resource server, in six kinds: tells whether a kind is in the file cache, and fetches it.
+/// The resources that battles need, in six kinds such as maps and sounds. Tells whether a kind is in the file cache,
+/// and downloads it.
 class ResourceDownload : public Object {
 public:
     const std::string& downloadName() const { return _downloadName; } // the status text for the last download

@@ -5,7 +5,7 @@ namespace qm {
 
 class DownloadControlView;
 
-/// Between the loading of the lobby and the login: fetches what battles need, if anything is missing.
+/// Downloads the resources that battles need, if any are missing, before the login screen opens.
 class UIResourceDownloadMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIResourceDownloadMediator";

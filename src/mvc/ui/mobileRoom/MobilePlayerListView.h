@@ -35,7 +35,7 @@ public:
     RECORD(MobilePlayerListView, (BaseObject), (leftPanel, rightPanel))
 
 private:
-    Ref<RoomVO> room_; // none before the first update
+    Ref<RoomVO> room_; // null before the first update
     HashMap<Ref<PlayerBattleVO>> players_;
     Ref<SetModelView> roomSetView_;
 };

@@ -16,7 +16,7 @@ public:
 
     void updatePlayerList(const HashMap<Ref<PlayerBattleVO>>& roomPlayers, const Ref<RoomVO>& currRoom);
 
-    Ref<TextButton> switchButton; // to the other side
+    Ref<TextButton> switchButton; // moves the player to the other side
     Ref<ScrollListV> playerListLeft, playerListRight;
     RECORD(PlayerListPanel, (BaseObject), (switchButton, playerListLeft, playerListRight))
 

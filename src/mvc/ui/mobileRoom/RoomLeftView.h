@@ -17,7 +17,7 @@ public:
     explicit RoomLeftView(const Skin& skin) : BaseObject(skin, true, true) {}
 
     void initData(const Ref<RoomVO>& room);
-    void setMap(const Ref<RoomSetVO>& mode); // changed settings
+    void setMap(const Ref<RoomSetVO>& mode); // shows the changed settings
     void setSelf(const Ref<PlayerBattleVO>& entry);
     void setChannelName(const std::string& name);
 

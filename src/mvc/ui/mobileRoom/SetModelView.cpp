@@ -30,7 +30,7 @@ void showTabs(TextTab& row, const std::vector<std::string>& labels) {
     for (size_t i = 0; i < row.btnArr().size(); ++i) row.btnArr()[i]->setVisible(i < labels.size());
 }
 
-/// Selects the tab labelled `value`. If there is none, the selection stays.
+/// Selects the tab labelled `value`. If no tab has that label, the selection stays.
 void selectTab(TextTab& row, const std::vector<std::string>& labels, const std::string& value) {
     const auto found = std::ranges::find(labels, value);
     if (found != labels.end()) row.setSelectedIndex(static_cast<int>(found - labels.begin()));
@@ -70,7 +70,7 @@ void SetModelView::reset(const Ref<RoomSetVO>& roomSetVo) {
     selectTab(*type, modes, roomSetVo->modeName());
     selectTab(*target, targets, toText(roomSetVo->winTarget));
     if (!sizes.empty()) playerNum->setSelectedIndex(0);
-    // Only the host may touch the tabs. This is set each time, as a deselected tab takes the pointer again.
+    // Only the host may touch the tabs. This is set each time, as deselecting a tab makes it react to touches again.
     if (!isHost_)
         for (const auto& row : {model, type, playerNum, target}) row->setInteractiveEnable(false);
 }

@@ -7,8 +7,8 @@ namespace qm {
 class TextButton;
 class TextTab;
 
-/// The settings of a room as rows of tabs. The host asks for a change by touching one; the rows follow when the server
-/// has agreed. Everyone else only looks.
+/// The settings of a room as rows of tabs. The host asks for a change by touching a tab; the tabs change when the
+/// server has agreed. Other players can only look.
 class SetModelView : public BaseObject {
 public:
     SetModelView() : BaseObject("ui.mobile.setModelView", true, true) {}
@@ -17,8 +17,8 @@ public:
     void reset(const Ref<RoomSetVO>& roomSetVo);
     void destroy() override;
 
-    Ref<TextTab> model;     // categories, "game mode" to the player
-    Ref<TextTab> type;      // modes of the category, "weapons" to the player
+    Ref<TextTab> model;     // categories; the caption says "game mode"
+    Ref<TextTab> type;      // modes of the category; the caption says "weapons"
     Ref<TextTab> playerNum; // can't be changed
     Ref<TextTab> target;    // win targets
     Ref<TextButton> confirm;

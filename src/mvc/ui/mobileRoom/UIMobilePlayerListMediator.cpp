@@ -68,7 +68,7 @@ void UIMobilePlayerListMediator::fillRoom() {
 
 void UIMobilePlayerListMediator::disposeRoom() {
     if (const Ref<MobilePlayerListView> view = std::exchange(uiManager().mobilePlayerListView, nullptr)) {
-        // Without a room the player is back in the hall: another request would make him leave the next room.
+        // If `room` is null, the player has already left: another request to leave would take him out of the next room.
         if (!staysInRoom_ && roomProxy()->room) roomProxy()->leaveRoom();
         view->leaveParent();
         view->removeEventListener(RoomSetEvent::CHANGE_INFO, bind(this, &UIMobilePlayerListMediator::onChangeInfo));

@@ -14,7 +14,7 @@ public:
     explicit SetBarView(const Skin& skin) : BaseObject(skin, true, true) {}
 
     Ref<Button> leftArrow, rightArrow;
-    Ref<Button> sliderButton; // the knob; the skin shows it at the full end
+    Ref<Button> sliderButton; // the knob; in the skin it stands at the end of the track
     Ref<Progress> sliderBar;
 
     void initId(int32_t id) { id_ = id; }
@@ -39,7 +39,7 @@ private:
     int32_t id_ = 0;
     double trackLength_ = 0;
     double pointerX_ = 0; // the pointer's position on the stage
-    double step_ = 0;     // of each frame; 0 while the knob follows the pointer
+    double step_ = 0;     // change of the value in each frame; 0 while the knob follows the pointer
 };
 
 } // namespace qm

@@ -4,12 +4,12 @@
 namespace qm {
 
 /// A drop-down list of texts, which may be shown in a pattern: "#天" shows 7 as "7天". A label can be set with or without
-/// the pattern; an unknown one leaves the choice unchanged.
+/// the pattern; an unknown label leaves the choice unchanged.
 class DropList2 : public DropListCustom {
 public:
     explicit DropList2(const Skin& skin = {}) : DropListCustom(skin) {}
 
-    void setDataProvider(const List<std::string>& texts); // call it when the list has a parent, in which its menu opens
+    void setDataProvider(const List<std::string>& texts); // call it once the list has a parent: the menu opens there
     void setPrefixAndSuffix(std::string pattern) { _prefix = std::move(pattern); }
     void indexDontShowPrefix(int index) { _dontIndex = index; }
     std::string text() const { return label(); }

@@ -50,8 +50,8 @@ double ModelView::pixelScale() const {
     return scale > 0 ? scale : 1;
 }
 
-/// How much larger the picture is drawn than it shows: 2 makes the edges smooth. Without a GPU large pictures get 1, as
-/// they would slow down the whole lobby.
+/// The factor by which the picture is rendered larger than it is shown: 2 makes the edges smooth. Without a GPU, large
+/// pictures get 1, as they would slow down the whole lobby.
 int32_t ModelView::fineness() const {
     constexpr int32_t fine = 2;
     constexpr double affordable = 700'000; // pixels

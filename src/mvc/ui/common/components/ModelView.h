@@ -22,8 +22,8 @@ public:
     ~ModelView() override;
 
     const Ref<Model3DViewUtil> model; // changes show in the next frame
-    double rotZ;                      // radians; begins with the side that is to be seen
-    bool running = true;              // else the last picture stays
+    double rotZ;                      // rotation in radians; the constructor sets the usual viewing angle
+    bool running = true;              // if false, the last picture stays
 
     /// If `frames` is above 0, renders that many pictures and then repeats them, until the next call.
     void record(int frames);
