@@ -136,7 +136,7 @@ void Mesh3DLoadThread::addAchi(bool backup) {
         Look look = lookOf(id);
         if (!look.parse) continue;
         size_t count = look.pieces.size();
-        // If another id has brought the shared model, it has brought the animations, too.
+        // An id that has loaded the shared model has also loaded its animations.
         bool sharesModel = isMarked(look, 1);
         if (sharesModel && (look.isBoxWeapon || backup)) count = 1;
         if (look.isBoxWeapon && backup) count = std::min<size_t>(count, 2);

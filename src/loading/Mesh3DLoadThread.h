@@ -24,8 +24,8 @@ public:
     Mesh3DLoadThread();
 
     // --- What all battles share ----------------------------------------------------------------------------------
-    void open();                 // once a run, after the login
-    void loadNormalAnimations(); // once a battle
+    void open();                 // called once, after the login
+    void loadNormalAnimations(); // called once for each battle
 
     // --- What one battle needs -----------------------------------------------------------------------------------
     void loadMap(const Ref<MapConfig>& map);

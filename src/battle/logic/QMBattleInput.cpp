@@ -26,7 +26,7 @@
 
 namespace qm {
 
-/// The local player, or none before the set-up.
+/// The local player; null before the battle is set up.
 static Ref<QMBattleLocalPlayer> localPlayer(const QMBattle& battle) {
     return battle.playerController ? battle.playerController->localPlayer : nullptr;
 }

@@ -34,7 +34,7 @@ public:
     // --- To the render side --------------------------------------------------------------------------------------
     /// Sends a command: during a battle after the frame of the current bundle, else at once.
     void addOneRenderCtrlCmd(const Ref<RenderCtrlCmd>& cmd);
-    void sendRenderCtrlCmd(const Ref<RenderCtrlCmd>& cmd); // at once
+    void sendRenderCtrlCmd(const Ref<RenderCtrlCmd>& cmd); // sends it at once
     /// Reports a failure that was caught, and after which the battle goes on.
     void createLogErrorMessage(const std::string& text);
 
@@ -47,7 +47,7 @@ public:
     using CtrlCmdHandler = std::function<void(const Value& data)>;
     std::unordered_map<int32_t, CtrlCmdHandler> ctrlCmdHandlers;
 
-    Ref<QMBattle> battle; // or none
+    Ref<QMBattle> battle; // null outside battles
     Ref<QMAssetsManager> assetsManager;
 
 private:

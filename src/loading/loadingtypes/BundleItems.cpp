@@ -13,7 +13,7 @@ namespace qm {
 
 namespace {
 
-/// A key for the register of symbols. The items' uids don't serve, as those of two loaders may be equal.
+/// A key for the register of symbols. The items' uids can't be used: items of two loaders may have the same uid.
 std::string newKey() {
     struct Last {
         int32_t number = 0;

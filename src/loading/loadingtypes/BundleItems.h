@@ -19,7 +19,7 @@ protected:
     void close() override;
 
 private:
-    const std::string key_; // of its bundle in the register
+    const std::string key_; // the bundle's key in the register of symbols
     int32_t attempt_ = 0;
     bool entered_ = false;
 };

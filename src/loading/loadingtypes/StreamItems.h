@@ -41,7 +41,7 @@ public:
     virtual double bytesLoaded() const = 0;
     virtual double bytesTotal() const = 0;
     virtual double bufferLength() const = 0; // seconds
-    virtual Value metaData() const = 0;      // a record with "duration" in seconds, or none
+    virtual Value metaData() const = 0;      // a record with "duration" in seconds, or null
 
     /// `maker` makes the streams. Without a maker no video can be loaded.
     struct Statics {

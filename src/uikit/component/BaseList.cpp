@@ -119,7 +119,7 @@ void BaseList::refresh() {
     if (txtPage_) txtPage_->setText(toText(curPage_) + "/" + toText(totalPage_));
 }
 
-/// Drags the list: scrolls by one record whenever the pressed pointer has moved by a row's height.
+/// Drags the list: scrolls by one record for each row's height that the mouse moves while pressed.
 void BaseList::onMouseMoveEvent(MouseEvent& event) {
     if (!event.buttonDown) mouseY_ = event.stageY;
     if (slider_) return; // the slider handles drags on the list

@@ -19,7 +19,7 @@ class IToolTip;
 /// members, calls `init()` if the object is on the stage by now, and last calls `built()`.
 class BaseObject : public Sprite, public ITick {
 public:
-    using MadeOn = Sprite; // members of this class are made on a `Sprite` from the skin of their view
+    using MadeOn = Sprite; // `AutoBuild` makes components of this class on a `Sprite` of the skin
 
     explicit BaseObject(const Skin& content = {}, bool interactive = true, bool autoBuild = false, int buildLayer = 1);
     ~BaseObject() override;

@@ -60,7 +60,7 @@ void DropListMenuCustom::setData(const Value& list) {
     }
 }
 
-/// Drags the list: scrolls by as many entries as the pressed pointer has passed.
+/// Drags the list: scrolls by as many entries as the mouse passes while pressed.
 void DropListMenuCustom::onMouseMoveEvent(MouseEvent& event) {
     const double unit = itemHeight_ * QMGameEngine::s().scaling;
     const bool drags = event.buttonDown && unit > 0 && !isSliding();

@@ -83,7 +83,7 @@ protected:
     void built() override;
     /// What the label shows for an entry.
     virtual std::string textOf(int index) const;
-    /// The entry that a label stands for.
+    /// The index of the entry with the text `label`.
     virtual int entryOf(std::string_view label) const;
     void choose(int index);
     void placeLabel();

@@ -16,7 +16,7 @@ struct FontsManager {
     static Statics& s();
 
     static void registerEmbedFont(const std::string& fontName, const std::string& alias);
-    /// Makes the field ignore the pointer and its text unselectable, and replaces its font by the embedded one, if any.
+    /// Makes the field ignore the mouse and its text unselectable, and replaces its font by the embedded one, if any.
     static void setStrictSized(const Ref<TextField>& field);
     /// The same, and keeps the text on one line, with the field as wide as its text.
     static void setFixedWidth(const Ref<TextField>& field);

@@ -6,8 +6,8 @@ namespace qm {
 
 class BasePopup;
 
-/// Shows popups one after another on their own layer, above an invisible sheet that blocks the pointer. Only for an
-/// `App`: the game's popups are shown by `UIManager::addPopup`, mostly through a `PopupMediator`.
+/// Shows popups one after another on their own layer, above an invisible sheet that blocks clicks on what is below.
+/// Only for an `App`: the game's popups are shown by `UIManager::addPopup`, mostly through a `PopupMediator`.
 class PopupManager : public Object {
 public:
     static PopupManager& instance();

@@ -17,7 +17,7 @@ public:
                     const Ref<ToolConfig>& userToolData, const Ref<LadderBattleVO>& ladder);
     bool isLadder() const override { return true; }
 
-    Ref<LadderBattleVO> ladder; // or none
+    Ref<LadderBattleVO> ladder; // may be null
 };
 
 } // namespace qm

@@ -28,7 +28,7 @@ public:
 
     const Ref<QMTrainRecord>& trainRecord() const;
     const Vector3& currentPosition() const;
-    Ref<QMTrainArrow> arrow() const;     // none until the course has begun
+    Ref<QMTrainArrow> arrow() const;     // null until the course has begun
     void showLevelFinish(int32_t level); // shows the award box of a finished level
     const Ref<QMTrainStateMachine>& stateMachine() const { return _stateMachine; }
 

@@ -12,7 +12,7 @@ class BoxStock {
 public:
     std::vector<Ref<Box>> shown, idle; // both in the order in which the boxes were added
 
-    /// Takes out the idle box that has waited longest of those that fit; null if none does.
+    /// Takes out the first idle box for which `fits` is true; null if there is no such box.
     template <class Fits>
     Ref<Box> take(Fits fits) {
         const auto found = std::find_if(idle.begin(), idle.end(), [&](const Ref<Box>& box) { return fits(*box); });

@@ -24,7 +24,7 @@ public:
     double lossRate = 0; // share of the damage that is lost at each thing the shot passes
     std::function<int32_t(const HitWhat& what, const QMBattleCharacter& target, double loss)> damageToCharacter;
     std::function<int32_t(const HitWhat& what, double loss)> damageToMonster;
-    std::function<void(const HitWhat& what)> onGround; // or none
+    std::function<void(const HitWhat& what)> onGround; // called for hits on the map; may be null
 
     void add(const HitRecords& shot);
     /// Proposes the hits to the server. Against robots, and for players that this client simulates, they count at once;
@@ -33,7 +33,7 @@ public:
 
     // --- For the functions that compute damage -------------------------------------------------------------------
     const Ref<QMBattleCharacter> character;
-    const Ref<WeaponVO> weapon; // in hand, or none
+    const Ref<WeaponVO> weapon; // the weapon in hand, or null
     double distanceTo(const HitWhat& what) const;
     double promotion() const; // factors for the damage
     double evilHarm() const, pveHarm() const;

@@ -16,7 +16,8 @@ class QMBattleHoverCamera;
 class QMBattleNetPlayer;
 class ToolConfig;
 
-/// The view through a character's eyes, and the one that hovers about a partner or the place of the player's death.
+/// The battle's two cameras: one sees through a character's eyes, the other hovers around a teammate or the place where
+/// the player died.
 class QMBattleCameraController : public QMBattleController {
 public:
     static constexpr std::string_view FIRSTPERSON = "firstperson", HOVER = "hover";

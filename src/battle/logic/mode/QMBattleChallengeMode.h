@@ -30,7 +30,7 @@ private:
 
     int32_t _round = 0; // the next round
     bool _endRequested = false;
-    Ref<ChlgEndR> _result; // none until it has ended
+    Ref<ChlgEndR> _result; // null until the server has sent the result
     const Ref<Timer> _endTimer, _rebornTimer, _roundTimer;
 };
 

@@ -5,7 +5,8 @@
 
 namespace qm {
 
-/// Distances, angles and areas. What is "2D" or "horizontal" ignores z. Angles are in radians unless a name says else.
+/// Distances, angles and areas. What is "2D" or "horizontal" ignores z. Angles are in radians unless the name says
+/// otherwise.
 struct GeometryUtil {
     /// The largest distance from a target's plane at which `isHit` counts a point as a hit.
     static double& TARGET_THRESHOLD();

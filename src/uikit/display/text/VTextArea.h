@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Wrapped text that ignores the pointer. When it is made, its box and letters are scaled by `textSizeScale`, which
+/// Wrapped text that ignores the mouse. When it is made, its box and letters are scaled by `textSizeScale`, which
 /// follows the lobby's width.
 class VTextArea : public TextField {
 public:

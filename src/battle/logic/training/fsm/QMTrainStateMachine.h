@@ -11,7 +11,7 @@ public:
     void update(); // changes the state at most once
     void stop();
 
-    Ref<BaseState> current_state; // none once it has stopped
+    Ref<BaseState> current_state; // null after `stop`
 };
 
 } // namespace qm

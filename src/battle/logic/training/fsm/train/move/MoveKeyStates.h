@@ -17,7 +17,7 @@ protected:
         int32_t key, direction;
         const char *title, *content;
         Ref<BaseState> States::* next;
-        int32_t step = 0, level = 0; // `step` is reported at the start, `level` is finished at the end; 0: none
+        int32_t step = 0, level = 0; // `step`: reported at the start; `level`: finished at the end; 0: nothing
     };
     explicit MoveKeyState(const Lesson& lesson);
 
