@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Sends the server the requests of the two buttons in `BondingChirpView`.
+/// Handles the two buttons of `BondingChirpView`: one links the accounts, the other receives the reward for it.
 class ChirpMediator : public BaseMediator {
 public:
     static constexpr const char* Name = "ChirpMediator";

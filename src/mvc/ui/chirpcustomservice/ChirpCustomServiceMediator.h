@@ -22,7 +22,7 @@ public:
 private:
     void ask(const Value& question);
     void add(const Value& word);
-    bool mayGo(const std::string& text, const Value& image); // if not, shows the reason
+    bool mayGo(const std::string& text, const Value& image); // checks a message; if refused, shows the reason
     bool refuse(const char* reason);
 
     void showPage(int32_t page);

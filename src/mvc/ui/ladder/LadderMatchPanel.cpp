@@ -80,8 +80,8 @@ Ref<LadderVO> LadderMatchPanel::level() const {
     return LadderConfig::s().levels.getValue(toText(LadderVO::getLevel(own.ladderPoint, own.ladderTop)));
 }
 
-/// The highest step that the player's points have reached. Below the first step of his level, it is the last step of
-/// the level before.
+/// The highest step that the player's points have reached. If they are below the first step of his level, the last step
+/// of the previous level.
 LadderRewardVO LadderMatchPanel::tier() const {
     const int32_t points = QMGameEngine::s().chaPlayer->ladderPoint;
     const LadderConfig::Statics& table = LadderConfig::s();

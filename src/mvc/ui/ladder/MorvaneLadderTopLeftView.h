@@ -6,8 +6,8 @@ namespace qm {
 class BuffList;
 class ModelView;
 
-/// The left part of the screens on which players wait for a match: the player's own figure, live, and his buffs. A
-/// click on a buff sends a bubbling `BuffEvent` "REMOVE".
+/// The left part of the screens on which players wait for a match: a live picture of the player's own character, and
+/// his buffs. A click on a buff sends a bubbling `BuffEvent` "REMOVE".
 class MorvaneLadderTopLeftView : public BaseObject {
 public:
     explicit MorvaneLadderTopLeftView(const Skin& skin) : BaseObject(skin, true, true) {}

@@ -6,7 +6,7 @@ namespace qm {
 /// room or hall. `mobile`: an open store is that of the mobile lobby.
 void closeSceneScreens(bool mobile = false);
 
-/// Opens the player's own profile once his figures are up to date.
+/// Opens the player's own profile once the server has sent his current data.
 void showOwnProfile();
 
 } // namespace qm

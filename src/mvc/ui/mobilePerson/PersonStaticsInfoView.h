@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A player's career in figures.
+/// The statistics of a player's career.
 class PersonStaticsInfoView : public BaseObject {
 public:
     explicit PersonStaticsInfoView(const Skin& skin) : BaseObject(skin, true, true) {}

@@ -9,7 +9,7 @@ class RoomVO;
 class ScrollListV;
 class TextButton;
 
-/// The two sides of the room.
+/// The lists of players on the two sides of the room.
 class PlayerListPanel : public BaseObject {
 public:
     explicit PlayerListPanel(const Skin& skin) : BaseObject(skin, true, true) {}

@@ -37,7 +37,7 @@ private:
     Ref<ToolConfig> userData_, defaultData_;
 };
 
-/// The same settings over a battle, opened from the escape menu.
+/// The settings of the mobile lobby, opened over a battle from the escape menu.
 class MobileSetViewInBattle : public MobileSetView {
 protected:
     void onClose() override;
