@@ -9,7 +9,7 @@ class LogicMediatorManager {
 public:
     static LogicMediatorManager& instance();
 
-    /// Makes the mediator and registers it. If the name is taken, only writes a warning to the debug text.
+    /// Makes the mediator and registers it. If the name is taken, only logs a warning.
     template <class M>
     void createMediator(const std::string& mediatorName) {
         create(mediatorName, [] { return make<M>(); });

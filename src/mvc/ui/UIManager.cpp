@@ -146,7 +146,7 @@ void UIManager::coverBelow() {
     if (!stage_ || !popupContainer) return;
     popupBg_->setWidth(liveStageWidth());
     popupBg_->setHeight(liveStageHeight());
-    const Point corner = popupContainer->fromStage({}); // `popupContainer` doesn't begin in the stage's corner
+    const Point corner = popupContainer->fromStage({}); // the origin of `popupContainer` isn't the stage's corner
     popupBg_->setPosition(corner.x, corner.y);
 }
 

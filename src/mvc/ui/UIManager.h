@@ -103,9 +103,9 @@ class WarehouseView3;
 class WareHouseLockView;
 class WeaponEquipView;
 
-/// The root of the lobby: its layers, the stack of modal popups, and a slot for each view. The mediator that owns a
-/// screen puts the view into its slot and empties the slot when the screen goes; everyone else finds it there.
-/// Primordial worker only.
+/// The root of the lobby: its layers, the stack of modal popups, and a slot for each view. The mediator of a screen
+/// puts the view into its slot and empties the slot when the screen closes; other classes get the view from the slot.
+/// For the primordial worker (the program's first one) only.
 class UIManager : public Object {
 public:
     static UIManager& instance();
@@ -116,11 +116,11 @@ public:
         // Size of the design rectangle, in which the lobby lies: the largest 16:9 rectangle that fits the stage,
         // centred.
         double WIDTH = 1920, HEIGHT = 1080;
-        // Layers, the lowest first. `UI_CONTAINER` begins in the stage's corner, the others in that of the design
-        // rectangle.
+        // Layers, from bottom to top. The origin of `UI_CONTAINER` is the stage's top left corner, that of the others
+        // the top left corner of the design rectangle.
         Ref<Sprite> UI_CONTAINER;      // screens
         Ref<Sprite> ALERT_CONTAINER;   // popups, banners
-        Ref<Sprite> MARQUEE_CONTAINER; // the running text
+        Ref<Sprite> MARQUEE_CONTAINER; // announcements that scroll through a strip
     };
     static Statics& s();
 
@@ -138,13 +138,13 @@ public:
     double lobbyScale() const;
     /// Adapts the scale of wrapped texts to the stage's size. Texts made earlier keep their scale.
     static void scaleTexts();
-    /// Gives a view its place and size, now and again whenever the stage has another size, for as long as the view
-    /// lives. A later call for the same view takes the place of the earlier one.
+    /// Calls `place`, which sets the view's position and size: now, and each time the stage's size changes, as long as
+    /// the view exists. A later call for the same view replaces `place`.
     void keepPlaced(const Ref<DisplayObject>& view, const Function<void(DisplayObject&)>& place);
 
     // --- Modal popups --------------------------------------------------------------------------------------------
     Ref<Sprite> popupContainer;
-    /// Shows the popup above the open ones. Without `immediately`, the popup waits until those have closed.
+    /// Shows the popup above the open ones. Unless `immediately`, the popup waits until all open popups have closed.
     void addPopup(const Ref<BaseObject>& popup, bool immediately = true);
     /// Takes the popup off the screen. Its owner has to destroy it.
     void removePopup(const Ref<BaseObject>& popup);
@@ -159,9 +159,10 @@ public:
     }
     const Ref<BaseObject>& getCurPopup() const { return curPopup_; }
     void placePopups(); // after a change of the lobby's size
-    /// Whether a popup or a result with buttons is on the stage. If so, a battle below must not capture the pointer.
+    /// Whether the stage shows a popup or another view with buttons, such as a battle's result. If so, the battle below
+    /// must not capture the mouse.
     bool needsPointer() const;
-    Ref<Sprite> tutorialLayer; // layer of the guide for new players; null unless that is running
+    Ref<Sprite> tutorialLayer; // layer of the guide for new players; null unless the guide is running
 
     // --- Frame and shared views ----------------------------------------------------------------------------------
     Ref<Sprite> loginView, regView;
@@ -176,7 +177,7 @@ public:
     Ref<Picture> keyTip;
     Ref<VTextArea> area;
 
-    // These three are made when they are first asked for.
+    // These three views are made on first use.
     template <class V = TipView>
     Ref<V> tipView() {
         return made<V>(tipView_);
@@ -309,7 +310,7 @@ private:
     };
 
     Ref<Stage> stage_;
-    std::vector<Kept> kept_; // in the order of the calls: a view's place may depend on an earlier one's
+    std::vector<Kept> kept_; // in the order of the calls: a view's place may depend on that of an earlier view
     Ref<Shape> popupBg_;
     Ref<BaseObject> curPopup_;
     std::vector<Ref<BaseObject>> curPopups_; // on the screen, the topmost last

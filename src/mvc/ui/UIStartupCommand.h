@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// Registers the mediators of all screens, once, after the models and before the loading. The order matters, because
-/// the mediators receive notifications in the order of their registration.
+/// Registers the mediators of all screens once, at startup: after the models, before the resources are loaded. The
+/// order matters, because the mediators receive notifications in the order of their registration.
 class UIStartupCommand : public Command {
 public:
     void execute(const Notification& notification) override;

@@ -14,7 +14,7 @@ class WeaponVO;
 class BombItem : public BaseObject {
 public:
     explicit BombItem(const Skin& skin) : BaseObject(skin, true, true) {}
-    /// Shows grenade, flashbang and smoke grenade. In the warehouse, a picture over each expired one marks it.
+    /// Shows grenade, flashbang and smoke grenade. Expired ones have a mark, in the warehouse also a picture on top.
     void showBombs(const std::array<Ref<WeaponVO>, 3>& bombs, bool inWarehouse);
 
     Ref<PicContainer> pic0, pic1, pic2;

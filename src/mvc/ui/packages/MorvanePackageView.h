@@ -11,14 +11,14 @@ class PicContainer;
 class TextButton;
 class TextTab;
 
-/// Shows one slot of one of the player's weapon packages, beside rooms and in the screens of matches. It has buttons
-/// that change the package, but only with `inWarehouse`, which no screen sets.
+/// Shows the player's weapon packages, one weapon at a time, beside rooms and in the match screens. With `inWarehouse`,
+/// which no screen sets, the view also has buttons that change the package.
 class MorvanePackageView : public BaseObject, public IPackageView {
 public:
     MorvanePackageView() : BaseObject("ui.morvane.PackagePanel", true, true) {}
 
     void destroy() override;
-    /// Shows the first package's primary weapon. If that one is selected already, call `refresh` to show new data.
+    /// Shows the first package's primary weapon. If that slot is selected already, call `refresh` to show new data.
     void initData(const HashMap<Ref<PackageVO>>& packages) override;
     void updateButton(bool) override {}
     void updateDurable(const List<Ref<WeaponVO>>&) override {}

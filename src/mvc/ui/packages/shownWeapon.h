@@ -7,8 +7,8 @@ namespace qm {
 
 class PackageVO;
 
-/// Returns the id of the weapon that a figure with these weapon packages holds: the first one in the first four
-/// packages. `none`: the id if there is none, by default that of the knife that everybody gets in a battle.
+/// Returns the id of the weapon with which a player's figure is shown: the first weapon in packages 1 to 4. If these
+/// are empty, returns `none`, by default the id of the knife that everybody gets in a battle.
 std::string shownWeapon(const HashMap<Ref<PackageVO>>& packages,
                         const std::string& none = toText(PropIDConstants::QM_KNIFE));
 

@@ -82,8 +82,8 @@ void UIProgressMediator::onComplete() {
     showProgress(_progress);
 }
 
-/// Loads from the backup address until it succeeds. All tries but the first come after a pause, because each may fail
-/// at once.
+/// Loads from the backup address, again and again until that succeeds. Pauses before each retry, because a load may
+/// fail immediately.
 void UIProgressMediator::onError() {
     leaveLoader();
     LoadManager::removeLoader(LOADER);

@@ -15,7 +15,7 @@ public:
 
     const Ref<CommodityVO>& goods() const;
     void show(const Ref<CommodityVO>& goods); // null clears the picture
-    void closeCard();                         // to be called before the picture is destroyed, too
+    void closeCard();                         // also call it before the picture is destroyed
 
 private:
     Ref<PicContainer> picture_, ground_;

@@ -86,7 +86,8 @@ void RaceApplyDetailPanel::setModeId(int32_t id, const Ref<CmpDt>& state) {
     showWeapons();
 }
 
-/// Shows the ladder level that the competition requires, and whether the player has it. The server checks that itself.
+/// Shows the ladder level that the competition requires, and whether the player has that level. This is for display
+/// only: the server decides who may take part.
 void RaceApplyDetailPanel::showCondition() {
     constexpr uint32_t met = 0xE9EEF3, unmet = 0xEC6455;
     const int32_t low = toInt32(raceVO->ttjfArray().get(0)), high = toInt32(raceVO->ttjfArray().get(1));

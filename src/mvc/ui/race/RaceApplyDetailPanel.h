@@ -8,7 +8,7 @@ class PicContainer;
 class RaceInfoVO;
 struct CmpDt;
 
-/// The map of a round. Shows a lock if players reach the round only through an earlier one.
+/// The map of a round. Shows a lock if players must get through an earlier round first.
 class RaceMapItem : public BaseObject {
 public:
     explicit RaceMapItem(const Skin& skin) : BaseObject(skin, true, true) {}
@@ -40,7 +40,7 @@ private:
     Ref<GoodsPicture> picture_;
 };
 
-/// Who may take part in a competition, what it costs, where and with what it is fought.
+/// A competition's conditions and fee, its maps and its weapons.
 class RaceApplyDetailPanel : public BaseObject {
 public:
     explicit RaceApplyDetailPanel(const Skin& skin) : BaseObject(skin, true, true) {}

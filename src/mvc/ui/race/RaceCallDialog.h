@@ -13,7 +13,7 @@ public:
 
     int32_t raceId() const { return raceId_; }
     void setRaceId(int32_t id);
-    void goOn(const RaceCallDialog& former); // takes over the question and the remaining time
+    void goOn(const RaceCallDialog& former); // takes over the question and the remaining time of `former`
     void destroy() override;
 
     Ref<TextField> txtTitle, txtTime;

@@ -31,7 +31,7 @@ void RaceSelectModePanel::built() {
     btnAllMode->clickHandler = bind(this, &RaceSelectModePanel::onAll);
     btnAllMode->setSelected(true);
 
-    list->selectByClick = true; // not by pointing, because the pointer passes other rows on its way
+    list->selectByClick = true; // otherwise hovering would choose each grade that the pointer crosses
     list->selectedHandler = bind(this, &RaceSelectModePanel::onMode);
     list->renderHandler = [](const Ref<BaseObject>& row, int index) {
         row.as<RaceSelectModeItem>()->setLabel(

@@ -12,10 +12,10 @@ class TextMask;
 class RaceSelectModeItem : public TextButton {
 public:
     using TextButton::TextButton;
-    void setSelected(bool on) override; // the chosen one can't be chosen again
+    void setSelected(bool on) override; // while selected, the button ignores clicks
 };
 
-/// Chooses whose competitions are listed: those of a grade, or all. Sends "UI_RACE" with "SELECT_MODE".
+/// Lets the player choose the grade whose competitions are listed, or all grades. Sends "UI_RACE" with "SELECT_MODE".
 class RaceSelectModePanel : public BaseObject {
 public:
     explicit RaceSelectModePanel(const Skin& skin) : BaseObject(skin, true, true) {}
@@ -62,7 +62,7 @@ private:
     void onRow(const Ref<RaceHallItem>& row, int index);
 };
 
-/// The competitions, the choice among them, and the players of their hall.
+/// The list of competitions, the choice of their grade, and the players in the competitions' hall.
 class RaceCenterPanel : public BaseObject {
 public:
     explicit RaceCenterPanel(const Skin& skin) : BaseObject(skin, true, true) {}

@@ -65,8 +65,8 @@ void RaceMediator::listenToScreen() {
     screen->addEventListener(RaceEvent::EXCHANGE, bind(this, &RaceMediator::onExchange));
 }
 
-/// Asks for all that the screen shows, and for the player's standing in the ladder, on which conditions of competitions
-/// depend.
+/// Requests all that the screen shows, and the player's ladder points, which decide in which competitions he may take
+/// part.
 void RaceMediator::load() {
     constexpr int32_t playersOfHall = 1;
     listenToScreen(); // the screen may have been made after this mediator

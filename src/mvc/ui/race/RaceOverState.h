@@ -7,7 +7,7 @@ namespace qm {
 
 struct CmpRt;
 
-/// A panel of a competition's result, with a clock that closes it.
+/// Base of the panels that show a competition's result. Has a clock, and closes itself when the time is over.
 class RaceOverState : public BaseObject {
 public:
     explicit RaceOverState(const Skin& skin) : BaseObject(skin, true, true) {}

@@ -5,7 +5,7 @@ namespace qm {
 
 class TextButton;
 
-/// For a player whose competition is over, without a place on the podium.
+/// The result panel for a player whose competition is over, and who isn't among the first three.
 class RaceOverStateResult : public RaceOverState {
 public:
     using RaceOverState::RaceOverState;

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// For a player who has reached the next round and waits for it.
+/// The result panel for a player who has reached the next round and waits for it.
 class RaceOverStateSelect : public RaceOverState {
 public:
     using RaceOverState::RaceOverState;

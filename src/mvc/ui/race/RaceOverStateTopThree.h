@@ -5,7 +5,7 @@ namespace qm {
 
 class TextButton;
 
-/// For a player who has won one of a competition's first three places.
+/// The result panel for a player who is among a competition's first three.
 class RaceOverStateTopThree : public RaceOverState {
 public:
     using RaceOverState::RaceOverState;

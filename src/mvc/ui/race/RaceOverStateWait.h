@@ -3,7 +3,8 @@
 
 namespace qm {
 
-/// For a player who waits for others to end their round. Never shown yet, and nothing fills its fields.
+/// The result panel for a player who waits until others have ended their round. Never shown yet, and nothing fills its
+/// fields.
 class RaceOverStateWait : public BaseObject {
 public:
     explicit RaceOverStateWait(const Skin& skin) : BaseObject(skin, true, true) {}

@@ -16,7 +16,7 @@ public:
     RaceOverView() : BaseObject("ui.RaceOverView", true, true) {}
 
     Ref<CmpRt> cmprt;
-    void setUserData(const Value& result) override; // the result of a competition that is in `RaceInfoConfig`
+    void setUserData(const Value& result) override; // a `CmpRt`; its competition must be in `RaceInfoConfig`
 
     Ref<RaceOverStateTopThree> topState;  // the podium
     Ref<RaceOverStateResult> resultState; // the competition is over for the player

@@ -39,8 +39,8 @@ void RaceRewardItem::setCommodity(int32_t id) {
     picture_->show(goods);
 }
 
-/// Returns the name of the podium place that the prize requires in one of `races`, with the grade of the first of these
-/// competitions; "" if there are none.
+/// Returns the text for a podium place that the prize requires; "" if it requires none. `races`: ids of the
+/// competitions in which the place counts; the text names the grade of the first one. `key`: language key of the text.
 static std::string placeOf(const List<std::string>& races, const char* key) {
     const Ref<RaceInfoVO> race = RaceInfoConfig::getVO(races.get(0));
     const Ref<RaceModeVO> mode = race ? RaceModeConfig::getVO(race->fj) : nullptr;
@@ -64,7 +64,7 @@ void RaceRewardItem::setUserData(const Value& data) {
     constexpr int32_t notForExchange = -1;
     BaseObject::setUserData(data);
     const Ref<RaceRewardVO> prize = data.as<RaceRewardVO>();
-    name = prize ? "prize" + toText(prize->ID) : ""; // so that scripts find the prize
+    name = prize ? "prize" + toText(prize->ID) : ""; // so that UI test scripts find the prize
     setCommodity(prize ? prize->propid : 0);
     const Ref<CommodityVO>& goods = commodity();
     txtName->setText(prize && goods ? prizeName(*goods, prize->rewardtime) : "");

@@ -39,7 +39,8 @@ static std::string rewardOf(const RaceInfoVO& race, int place) {
            lang("race_jlfa_tipc");
 }
 
-/// Returns the text on the rounds: how many players go on after each but the last. There is one round for each map.
+/// Returns a text that says how many players advance after each round except the last. Each map of the competition is a
+/// round.
 static std::string rounds(const RaceInfoVO& race) {
     constexpr int32_t playersOfBattle = 12;
     std::string text = lang("race_sz_max", race.rssx, playersOfBattle) + "\n";

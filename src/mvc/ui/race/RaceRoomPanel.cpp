@@ -126,7 +126,7 @@ void RaceRoomPanel::onApplySuccess(int32_t id) {
     for (const Ref<BaseObject>& item : list->items) {
         const auto row = item.as<RaceRoomItem>();
         if (!row->state() || row->state()->cID != id) continue;
-        row->onApplySuccess(); // once is enough: the competition's rows share the state
+        row->onApplySuccess(); // one call is enough, because the competition's rows share the `CmpDt`
         break;
     }
     arrange();
@@ -168,7 +168,8 @@ Ref<CmpDt> RaceRoomPanel::stateOf(int32_t race) const {
     return {};
 }
 
-/// A group's heading shows the competition for which the player has registered, else the next one.
+/// Arranges the rows in groups. A group's heading shows the competition for which the player has registered, else the
+/// group's next competition.
 void RaceRoomPanel::arrange() {
     std::vector<Races> groups;
     for (const Ref<RaceInfoVO>& race : shown_) {
@@ -212,7 +213,7 @@ void RaceRoomPanel::onGroup(RaceEvent& event) {
     render();
 }
 
-/// Competitions that have begun leave the list.
+/// Removes competitions that have begun from the list.
 void RaceRoomPanel::onTick() {
     const Races before = shown_;
     choose();

@@ -54,7 +54,7 @@ public:
     explicit RaceRoomPanel(const Skin& skin) : BaseObject(skin, true, true) {}
 
     void setRoomState(const List<Ref<CmpDt>>& states);
-    void setRaceMode(int32_t id); // 0: all
+    void setRaceMode(int32_t id); // a grade; 0: all grades
     void onApplySuccess(int32_t id);
     bool inShow(int32_t id) const;
     void destroy() override;

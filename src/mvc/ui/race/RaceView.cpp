@@ -43,7 +43,7 @@ void RaceView::onChoice(RaceEvent& event) {
 
 void RaceView::openApplyView(int32_t race, const Value& state) {
     if (!applyView) applyView = make<RaceApplyView>();
-    applyView->name = "applyView"; // scripts tell the popups apart
+    applyView->name = "applyView"; // so that UI test scripts find this popup
     applyView->setModeId(race, state.as<CmpDt>());
     applyView->btnClose->clickHandler = bind(this, &RaceView::closeApplyView);
     applyView->btnLeave->clickHandler = bind(this, &RaceView::closeApplyView);

@@ -118,8 +118,8 @@ void UIRaceMediator::awaitAnswer() {
     sendNotification(Names::ON_RACE_ACCEPT_DIALOG_SHOW);
 }
 
-/// Closes the popups. If a battle begins while the call to a competition is open, another dialog goes on asking once
-/// the battle has loaded.
+/// Closes the popups. If a battle begins while the call to a competition is open, a dialog for battles asks the same
+/// question once the battle has loaded.
 void UIRaceMediator::closePopups() {
     UIManager& ui = uiManager();
     if (ui.raceView) {
@@ -146,7 +146,8 @@ void UIRaceMediator::closeDialogs() {
 
 // --- The wait for its battle -------------------------------------------------------------------------------------
 
-/// Shows the wait for the competition's battle, over the lobby but below questions to the player.
+/// Shows that the competition waits for the answers of its other players, above the lobby but below popups that ask the
+/// player something.
 void UIRaceMediator::showWait() {
     UIManager& ui = uiManager();
     if (!ui.raceWaitView) ui.raceWaitView = make<RaceBeginWaitView>();

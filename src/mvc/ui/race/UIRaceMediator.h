@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// Opens and closes the views of competitions: their screen, the call to one that begins, and the wait for its battle.
-/// Also starts that battle.
+/// Opens and closes the views of competitions: their screen, the dialog that calls the player to a competition, and the
+/// notice that other players' answers are awaited. Also starts the competition's battle.
 class UIRaceMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIRaceMediator";

@@ -4,7 +4,7 @@
 
 namespace qm {
 
-/// Returns no text for "0": the countdown is over then, and the panel closes.
+/// Returns null as soon as 0 seconds are left, because the panel closes then.
 std::optional<std::string> timeLeft(int64_t elapsed) {
     constexpr int64_t seconds = 20;
     const int64_t left = seconds - (elapsed + 999) / 1000;

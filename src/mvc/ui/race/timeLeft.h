@@ -5,7 +5,7 @@
 
 namespace qm {
 
-/// Returns the text on what is left of the 20 seconds in which a result can be read; null when they are over.
+/// Returns the countdown's text for a result panel, which stays open for 20 seconds; null when they are over.
 std::optional<std::string> timeLeft(int64_t elapsed); // ms
 
 } // namespace qm

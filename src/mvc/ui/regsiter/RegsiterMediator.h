@@ -5,7 +5,8 @@ namespace qm {
 
 class RegsiterEvent;
 
-/// Lives as long as the registration screen.
+/// Sends the new account to the server, and shows an error if its name is taken. Exists as long as the registration
+/// screen.
 class RegsiterMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "RegsiterMediator";

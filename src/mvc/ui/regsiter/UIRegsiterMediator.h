@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Opens and closes the registration screen, and with it the mediator that registers.
+/// Opens and closes the registration screen, and with it the mediator that sends the new account to the server.
 class UIRegsiterMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIRegsiterMediator";

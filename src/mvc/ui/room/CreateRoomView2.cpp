@@ -135,7 +135,7 @@ void CreateRoomView2::setDatas() {
 
 void CreateRoomView2::changeHandler() {
     const std::string typed = txtName->text(), allowed = ShieldConfig::replace(typed);
-    if (allowed != typed) txtName->setText(allowed); // only then, because it moves the caret
+    if (allowed != typed) txtName->setText(allowed); // only if changed, because setting the text moves the caret
 }
 
 void CreateRoomView2::onOk() {

@@ -6,7 +6,8 @@ namespace qm {
 class PlayerBattleVO;
 class RoomVO;
 
-/// The desktop room screen. Its implementations are event dispatchers, too. Maps of players have battle ids as keys.
+/// The desktop room screen. Its implementations are event dispatchers, too. Maps of players have the players' ids in
+/// the room (`bID`) as keys.
 class IRoomView {
 public:
     virtual ~IRoomView() = default;

@@ -96,7 +96,7 @@ void MorvaneRoomItemView::showMembership(const PlayerVO& player) {
     playerNameText->setColour(colour);
 }
 
-/// Puts the player's badge of the messaging platform after his name, if he has one.
+/// If the player is a member of the messaging platform, shows his membership badge after his name.
 void MorvaneRoomItemView::showAmber(const PlayerVO& player) {
     if (!player.amberCrest || !player.amberCrest->isAmber) return;
     const Ref<Clip> icon = player.amberCrest->icon();

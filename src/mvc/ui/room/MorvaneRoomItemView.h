@@ -11,8 +11,9 @@ class PlayerBattleVO;
 class PlayerVO;
 class RoomVO;
 
-/// Shows a player of the room in his present state: each change makes a new view. A click selects him. The selection is
-/// stored as a place in a team; the room's screen updates it when he moves.
+/// Shows a player of the room. Never updated: when the player changes, a new view replaces this one. A click selects
+/// the player. The selection is stored as a team and a place in it, which the room's screen updates when the player
+/// moves.
 class MorvaneRoomItemView : public BaseObject {
 public:
     static constexpr int32_t STATE_UNREADY = 0, STATE_READY = 1, STATE_IN_GAME = 2, STATE_NONE = 3;
@@ -32,7 +33,7 @@ public:
     int32_t itemState() const { return mIS; }
     void setItemState(int32_t level); // one of `ITEM_LIGHT_LEVEL_...`
 
-    // --- The chosen place; -1 for none ---------------------------------------------------------------------------
+    // --- Place and team of the selected player; -1 for none ----------------------------------------------------------
     static int32_t selectedId() { return s()._selectedIdx; }
     static int32_t selectedTeam() { return s()._selectedTeam; }
     static void select(int32_t team, int32_t index);

@@ -9,7 +9,7 @@ class Confirm;
 class RoomEvent;
 class SurvivalConfirm;
 
-/// Lives as long as the room screen, mobile or desktop.
+/// Carries out what the player does in the room screen, mobile or desktop. Exists as long as that screen.
 class RoomMediator : public PlayerMenuMediator {
 public:
     static constexpr const char* NAME = "RoomMediator";

@@ -39,7 +39,8 @@ void UIRoomMediator::showRoom() {
     ui.roomView = view;
     if (ui.containerView) ui.containerView->add(view);
     LogicMediatorManager::instance().createMediator<RoomMediator>(RoomMediator::NAME);
-    if (!ui.roomInfoView) sendNotification(Names::SHOW_ROOM_INFO_VIEW); // invited players skip the hall, which shows it
+    // The hall opens this panel, but invited players skip the hall.
+    if (!ui.roomInfoView) sendNotification(Names::SHOW_ROOM_INFO_VIEW);
     sendNotification(Names::SHOW_ROOM_RIGHT_INFO_VIEW, model->room);
     sendNotification(Names::SHOW_PACKAGE_VIEW);
     sendNotification(Names::SHOW_ROOM_LIST);

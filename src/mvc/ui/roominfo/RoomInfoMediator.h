@@ -5,7 +5,8 @@ namespace qm {
 
 class RoomSetEvent;
 
-/// Lives as long as the desktop room-info panel.
+/// Fills the desktop panel beside halls and rooms, and sends the settings that the host changes there. Exists as long
+/// as the panel.
 class RoomInfoMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "RoomInfoMediator";

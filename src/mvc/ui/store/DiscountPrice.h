@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Both lobbies show prices alike.
+/// The desktop lobby shows prices by the same class as the mobile one.
 using DiscountPrice = DiscountPriceMobile;
 
 } // namespace qm

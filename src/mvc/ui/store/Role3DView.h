@@ -12,7 +12,7 @@ class Role3DView : public BaseObject {
 public:
     static constexpr int32_t WEAPON_MODE = 1, ROLE_MODE = 2;
 
-    /// If `frameNum` is above 0, that many pictures are drawn once and then repeated.
+    /// If `frameNum` is above 0, that many frames are rendered once and then played in a loop.
     Role3DView(const Ref<PlayerVO>& player, const std::string& weaponId, int32_t mode = ROLE_MODE,
                int32_t frameNum = 90, int32_t width = 300, int32_t height = 300, double cameraDist = 170,
                double viewScale = 0.55);
@@ -26,7 +26,7 @@ public:
     bool clockwise = false; // direction in which `rotate` turns
     double rotZ() const;    // radians
     void setRotZ(double angle);
-    void resetAngle(); // to the side that is shown at first
+    void resetAngle(); // back to the initial angle
 
     // --- Drawing -------------------------------------------------------------------------------------------------
     void stopRender(); // the last picture stays

@@ -103,7 +103,8 @@ void StoreListView::onMainTab(int index) {
     filter();
 }
 
-/// Called when the player presses a list of kinds: opens the sub-tab to which that list belongs.
+/// Called when the player presses a drop-down list that filters by kind (`btnWeapon` or `btnFashion`). Opens the
+/// sub-tab that the list filters.
 void StoreListView::onKinds(int32_t mainTab, int32_t subTab) {
     if (tabMainType->index() == mainTab && tabSubType->index() != subTab) tabSubType->setIndex(subTab);
 }

@@ -8,12 +8,13 @@ class Role3DView;
 class TextTab;
 class Turning;
 
-/// The player's figure in the store: wears what is tried on, in the look of either side.
+/// The player's figure in the store. Wears the goods that he tries on; tabs choose on which of the two sides the figure
+/// fights.
 class StoreShowView : public BaseObject {
 public:
     explicit StoreShowView(const Skin& skin) : BaseObject(skin, true, true) {}
 
-    /// Makes the figure with that weapon.
+    /// Makes the figure, which holds the given weapon.
     virtual void initData(const std::string& weaponId);
 
     void changeRole(int32_t roleId);

@@ -15,7 +15,7 @@ class Turning : public Object {
 public:
     Turning(const Ref<BaseObject>& panel, const Ref<Role3DView>& view, const Ref<Button>& left,
             const Ref<Button>& right);
-    void begin(); // to be called when a `Ref` holds this object
+    void begin(); // call it once a `Ref` holds this object
     void end();
 
 private:

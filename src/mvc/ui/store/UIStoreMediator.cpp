@@ -51,7 +51,7 @@ void UIStoreMediator::handleNotification(const Notification& notification) {
 void UIStoreMediator::open(const Value& tabs) {
     const int32_t mainTab = tabs["mainTab"].toInt32(), subTab = tabs["subTab"].toInt32(), wish = ++opening_;
     storeProxy()->getLimitNumProps(awaitHere(guarded(this, [this, mainTab, subTab, wish] {
-        if (wish == opening_) showStore(mainTab, subTab); // unless it was closed or asked for again meanwhile
+        if (wish == opening_) showStore(mainTab, subTab); // unless the store was closed or requested again meanwhile
     })));
 }
 

@@ -9,8 +9,9 @@ class Purchase;
 class Question;
 class WeaponVO;
 
-/// The store of the desktop lobby. In both lobbies it also sells single goods that a screen asks for, asks into which
-/// package a new weapon goes, and offers the way to recharge when the player lacks paid currency.
+/// Opens and closes the store of the desktop lobby. In both lobbies this mediator also sells single goods for other
+/// screens, asks into which weapon package a new weapon goes, and offers to top up the account when the player lacks
+/// paid currency.
 class UIStoreMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIStoreMediator";

@@ -78,7 +78,8 @@ void ChatMediator::handleNotification(const Notification& notification) {
         show(body);
     } else if (name == Names::UPDATE_CHAT_VIEW) {
         if (const auto chat = battleChat()) chat->setMessage(body);
-        // The lobby's panel keeps private talks, so it gets the player's lines from a battle, too.
+        // The lobby's panel keeps all private talks, so it also gets the private lines that the player writes in a
+        // battle.
         if (panel && body["tp"].toInt32() == ChatConstants::SILIAO) panel->setMessage(body);
     } else if (!panel) {
         return;

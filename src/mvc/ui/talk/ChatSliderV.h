@@ -11,9 +11,9 @@ public:
 
     double sliderH() const; // height of the track
     void setSliderH(double height);
-    double percent() const { return percent_; } // 0 at the top, 1 at the bottom
+    double percent() const { return percent_; } // as set last: 0 at the top, 1 at the bottom
     void setPercent(double percent);
-    double curPercent() const; // present place of the knob, 0 to 1
+    double curPercent() const; // the knob's present position, which the player may have changed; 0 to 1
 
 private:
     double percent_ = 0;

@@ -12,7 +12,7 @@ public:
     virtual void setMessage(const Value& line) = 0;
     /// Opens the talk with one player.
     virtual void setSiliao(const std::string& name, const std::string& account, int32_t quality, int32_t level) = 0;
-    virtual void updataShowState() = 0; // folds the panel if the present screen needs its place
+    virtual void updataShowState() = 0; // folds the panel if the present screen needs the space
 };
 
 } // namespace qm

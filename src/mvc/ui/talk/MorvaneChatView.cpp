@@ -57,7 +57,7 @@ constexpr Channel channels[] = {{Kinds::CURRENT, "chat_2", Kinds::MORVANE_CHAT_C
 
 const PlayerVO& self() { return *QMGameEngine::s().chaPlayer; }
 
-/// Whether the present screen needs the panel's place, so that the panel folds to a bar.
+/// Whether the present screen needs the panel's space. The panel then folds to a bar.
 bool isCollapsible() {
     const int32_t overlay = Scenes::fuState();
     return overlay == Scenes::WAREHOUSE_STATE || overlay == Scenes::STORE_STATE || overlay == Scenes::TEAM_STATE ||
@@ -410,7 +410,7 @@ bool MorvaneChatView::mayTalk() {
     return true;
 }
 
-/// Sends the line in the input. A refused one stays there.
+/// Sends the line in the input. A refused line stays there.
 void MorvaneChatView::sendTalk() {
     if (trim(txtInput->text()).empty()) return;
     const std::string line = ShieldConfig::replace(txtInput->text());

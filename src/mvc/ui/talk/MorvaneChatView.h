@@ -61,7 +61,7 @@ private:
     void resetScroll();
     void layOut();
     void fold(bool folded);
-    void showTalks(); // shows the tabs of private talks; without talks, lines take their place
+    void showTalks(); // shows the tabs of private talks; without such talks, the lines use their space
 
     // --- Talks ---------------------------------------------------------------------------------------------------
     void onSiliaoRow(const Ref<BaseObject>& row, int index);
@@ -101,7 +101,7 @@ private:
     int32_t _state = -1, _worldStatus = 0, _sendStatus = 7, _siliaoStatus = 0;
     int64_t _limitTime = 0; // start of the pause between lines (runtime, ms); 0: none
     double _linesTop = 0, _linesHeight = 0, _windowHeight = 0, _barEnds = 0;
-    bool _isShow = false; // whether a player without a tab has written in private
+    bool _isShow = false; // whether a private line has come from a player who has no tab yet
 };
 
 } // namespace qm

@@ -3,10 +3,10 @@
 
 namespace qm {
 
-/// A talk with one player.
+/// A private talk with one player.
 struct Siliao : Object {
     std::string id, n;      // account and name
-    bool msg = false;       // something new was said
+    bool msg = false;       // has lines that the player hasn't seen
     int32_t vl = 0, vq = 0; // membership: level and quality
 };
 

@@ -39,7 +39,7 @@ void UITalkMediator::showPanel() {
     const bool isNew = !slot;
     if (isNew) {
         slot = make<MorvaneChatView>();
-        logic.removeMediator(ChatMediator::NAME); // an old one listens only to the former panel
+        logic.removeMediator(ChatMediator::NAME); // an old mediator listens only to the former panel
     }
     if (!ApplicationFacade::getInstance().hasMediator(ChatMediator::NAME))
         logic.createMediator<ChatMediator>(ChatMediator::NAME);

@@ -33,10 +33,11 @@ using places::SCALE;
 
 namespace {
 
-// Times of the running light: duration of a step, its change, the phase at full speed, and a blink. All in ms.
+// Times of the running light, in ms: longest and shortest duration of a step, difference between two steps, length of
+// the phase at full speed, and length of a blink.
 constexpr double SLOWEST = 100, FASTEST = 20, SPEED_CHANGE = 5, FULL_SPEED = 200, BLINK = 200;
 constexpr int32_t BLINKS = 5;
-constexpr double PATIENCE = 15'000; // for the server's reply
+constexpr double PATIENCE = 15'000; // longest wait for the server's reply
 
 /// Returns the prizes by their numbers; null where the table has no such row.
 Value board() {
@@ -134,7 +135,7 @@ void ShootingView::onChangeItem(const Ref<ShootChangeItem>& row, int index) {
     if (info_) row->setCdTime(info_->wcds.get(item->sn - 1));
 }
 
-/// Marks on the bar how many parts each of the first three exchanges takes.
+/// Marks on the progress bar how many weapon parts the first three goods cost.
 void ShootingView::markParts() {
     std::vector<double> parts(4), widths{0, 173 * SCALE, 359 * SCALE, 530 * SCALE};
     const Ref<TextField> marks[] = {txtPart0, txtPart1, txtPart2};

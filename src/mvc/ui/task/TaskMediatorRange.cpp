@@ -27,7 +27,7 @@
 
 #include <algorithm>
 
-// The shooting range.
+// The functions of `TaskMediator` for the shooting range.
 namespace qm {
 
 namespace {
@@ -165,7 +165,8 @@ void TaskMediator::showAwards(const List<int32_t>& serials) {
 
 void TaskMediator::closeAwards() { uiManager().closePopup(awards_); }
 
-/// Each prize once: the best grades first, then what was won most often; unknown ones last.
+/// Lists each prize once, with the number of times it was won. The best grades come first, within a grade the most
+/// frequent prizes; unknown prizes come last.
 std::vector<Value> TaskMediator::composeAwards(const List<int32_t>& serials) {
     struct Entry {
         int32_t serial, count, grade;

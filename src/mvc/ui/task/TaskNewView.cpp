@@ -28,7 +28,7 @@ void TaskNewView::built() {
     showMedals();
 
     list_ = make<TaskList>();
-    list_->name = "taskList"; // the guide points at it
+    list_->name = "taskList"; // so that the guide for new players finds the list
     list_->setPosition(6 * SCALE, 36 * SCALE);
     add(list_);
     slider->bindObj(list_, &TaskList::setPosition);
@@ -50,7 +50,7 @@ void TaskNewView::setDataProvider(const HashMap<Ref<TaskVO>>& tasks) {
 // --- Claimed -----------------------------------------------------------------------------------------------------
 
 void TaskNewView::resetItem(const Ref<TaskVO>& task, const List<Ref<MissionStatus>>& next) {
-    constexpr int32_t mainLine = 1; // `id / 1000` of missions that follow one another
+    constexpr int32_t mainLine = 1; // `id / 1000` of the missions that form a series
     list_->resetItem(task);
     if (task->id / 1000 == mainLine) {
         for (const Ref<MissionStatus>& entry : next.items()) {

@@ -16,7 +16,7 @@ struct MissionStatus;
 struct RIRe;
 struct UsBRe;
 
-/// The popup of missions and shooting range: two pages on one skin, of which each class below shows one.
+/// Base of two popups, the missions and the shooting range. They share a skin that contains the pages of both.
 class TaskRangePopup : public BaseObject {
 public:
     Ref<TextTab> tab;

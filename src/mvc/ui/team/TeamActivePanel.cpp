@@ -63,8 +63,8 @@ void TeamActivePanel::built() {
     placeFlags();
 }
 
-/// Puts a flag for each level on the bar, at the activity that the level needs. There are no more flags than in the
-/// skin.
+/// Puts a flag for each level on the bar, at the activity points that the level requires. If there are more levels than
+/// flags in the skin, the highest get none.
 void TeamActivePanel::placeFlags() {
     const std::vector<int32_t> levels = TeamActiveLevelConfig::getAllActives();
     _barWidth = activeBar->width();

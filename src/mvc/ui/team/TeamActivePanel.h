@@ -11,7 +11,8 @@ class TextButton;
 struct GfSpIfR;
 struct TBtls;
 
-/// The clan's recent battles and activity, and the gifts that the activity earns. Its user data is a `TBtls`.
+/// The clan's recent battles, its activity points, and the gifts that it gets for these points. Its user data is a
+/// `TBtls`.
 class TeamActivePanel : public BaseObject {
 public:
     explicit TeamActivePanel(const Skin& skin = {}) : BaseObject(skin, true, true) {}
@@ -32,7 +33,7 @@ public:
     Ref<BaseObject> awardAlert, specialAwardAlert;
     Ref<ScaleBar> activeBar;
     Ref<TextButton> activePointer0, activePointer1, activePointer2, activePointer3, activePointer4;
-    Ref<BaseObject> activeBarPointer; // marks the activity that the clan can reach today
+    Ref<BaseObject> activeBarPointer; // marks how many activity points the clan can reach today
     // Unused parts of the skin: a second page's list, a button into battle, and the bar's background.
     Ref<BaseList> list;
     Ref<TextButton> btnFight;

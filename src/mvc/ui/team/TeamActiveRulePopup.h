@@ -8,7 +8,7 @@ class Button;
 class SliderV;
 class TextButton;
 
-/// An identity (a title for active members), with the activity that it takes. Its user data is a
+/// An identity (a title for active members), with the activity points that it requires. Its user data is a
 /// `TeamMemberIdentityVO`.
 class TeamActiveRuleItem : public BaseObject {
 public:
@@ -19,7 +19,7 @@ public:
     RECORD(TeamActiveRuleItem, (BaseObject), (txtLevel, txtActive))
 };
 
-/// Explains the identities that members reach by their activity.
+/// Explains the identities that members get for their activity points.
 class TeamActiveRulePopup : public BaseObject {
 public:
     TeamActiveRulePopup() : BaseObject("ui.TeamActiveRuleView", true, true) {}

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Shows the gifts for a level of the clan's activity, below the level's flag.
+/// Shows the gifts for a level of the clan's activity points, below the level's flag.
 class TeamActiveToolTip : public ActivityTip {
 public:
     static TeamActiveToolTip& instance();

@@ -15,7 +15,7 @@ RECORD_TABLE(TeamApplyPopupBase)
 
 void TeamApplyPopupBase::built() {
     BaseObject::built();
-    name = "applicants"; // so that scripts find its rows, not those of the page below
+    name = "applicants"; // so that UI test scripts find its rows, not those of the page below
     btnTitle->setInteractiveEnable(false);
     txtEmpty->setText(lang("applyManageEmpty"));
     list->setSlider(slider);

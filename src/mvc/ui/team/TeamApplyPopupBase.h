@@ -30,7 +30,7 @@ protected:
     /// To be called once, when the derived class is built.
     void makeRows(const RenderClass& rowClass);
     virtual void showRows();
-    virtual Ref<BaseObject> screen() const = 0; // gets the answers as events
+    virtual Ref<BaseObject> screen() const = 0; // the clan screen, which gets the answers as events
 
     std::vector<Ref<PIf>> _players;
 

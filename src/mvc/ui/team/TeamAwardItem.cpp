@@ -56,7 +56,7 @@ void TeamAwardItem::onGet() {
     event->id = gift->id;
     event->oper = gift->gid;
     event->name = txtName->text();
-    event->index = gift->lv; // for the question, which names the level
+    event->index = gift->lv; // for the confirmation, which names the level
     screen->dispatchEvent(event);
 }
 

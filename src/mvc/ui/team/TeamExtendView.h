@@ -6,7 +6,7 @@ namespace qm {
 class DropList2;
 class TextButton;
 
-/// Sells more places in the clan.
+/// Sells more places for members of the clan.
 class TeamExtendView : public BaseObject {
 public:
     TeamExtendView() : BaseObject("ui.ExtendTeamView", true, true) {}

@@ -62,7 +62,8 @@ void TeamMediator::refuse(int32_t code, std::initializer_list<CodeText> texts, c
     if (!reason.empty()) sendNotification(Names::SHOW_ALERT_VIEW, reason);
 }
 
-/// Returns a clan mate's id. His platform is the player's, because clans don't span several.
+/// Returns a clan mate's id. His platform is that of the player, because all members of a clan are on the same
+/// platform.
 Ref<UserID> TeamMediator::userOf(const std::string& account) {
     const auto id = make<UserID>();
     id->aid = account;

@@ -12,9 +12,9 @@ struct JsdR;
 struct MbMgR;
 struct UserID;
 
-/// Answers the requests of the clan screen, which must be in its slot when this mediator is registered. Exists as long
-/// as the screen. If a reply arrives after the screen has closed, the price is still subtracted and the player
-/// informed.
+/// Carries out the requests of the clan screen. Exists as long as that screen, which must be in `UIManager::teamView`
+/// before this mediator is registered. If the server's reply arrives after the screen has closed, what the request cost
+/// is still subtracted from the player's money, and he is still informed.
 class TeamMediator : public PlayerMenuMediator {
 public:
     static constexpr const char* NAME = "TeamMediator";
@@ -79,7 +79,7 @@ private:
     void onCancelRecruit(TeamEvents&);
 
     const Ref<Question> _alert;
-    bool _initF = true; // whether the friends' panel has yet to be switched to the hall's players
+    bool _initF = true; // whether the friends' panel must still be switched to the players in the hall
 };
 
 } // namespace qm

@@ -13,7 +13,7 @@
 #include "uikit/data/FunctionObject.h"
 #include "zgamenet/logicServerData/Root.h"
 
-// Members: posts, gifts, and who leaves.
+// Requests about members: their posts, their gifts, and leaving the clan.
 namespace qm {
 
 std::span<const TeamMediator::Row> TeamMediator::memberRows() {

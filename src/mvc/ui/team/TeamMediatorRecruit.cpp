@@ -9,7 +9,7 @@
 #include "mvc/vo/ConfirmBody.h"
 #include "zgamenet/logicServerData/Root.h"
 
-// Notices and applications.
+// Requests about recruiting notices and applications.
 namespace qm {
 
 std::span<const TeamMediator::Row> TeamMediator::recruitRows() {

@@ -18,7 +18,7 @@ RECORD_TABLE(TeamMyApplyPopup)
 
 void TeamMyApplyPopup::built() {
     BaseObject::built();
-    name = "myApply"; // so that scripts find its rows, not those of the page below
+    name = "myApply"; // so that UI test scripts find its rows, not those of the page below
     btnTitle->setLabel(lang("myApply"));
     btnTitle->setInteractiveEnable(false);
     btnClose->clickHandler = guarded(this, [] { sendNotification(Names::DISPOSE_TEAM_MY_APPLY_POPUP); });

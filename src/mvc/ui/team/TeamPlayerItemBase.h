@@ -13,7 +13,7 @@ class TeamPlayerItemBase : public BaseObject {
 public:
     static constexpr uint32_t ON_LINE_COLOR = 0xFFFFFF, OFF_LINE_COLOR = 0x666666, OWN_COLOR = 0xFFFF00;
 
-    /// `manages`: notification that is sent, with the member, when his button is clicked.
+    /// `manages`: name of the notification that a click on the member's button sends; its body is the member.
     TeamPlayerItemBase(const Skin& skin, const char* manages) : BaseObject(skin, true, true), _manages(manages) {}
     void setUserData(const Value& member) override;
     const Ref<MIf>& memberData() const { return _member; }
@@ -29,7 +29,7 @@ public:
 protected:
     void built() override;
     virtual std::string postName(int32_t post) const = 0;
-    uint32_t colour() const; // of his texts
+    uint32_t colour() const; // of the row's texts
 
 private:
     void onName();

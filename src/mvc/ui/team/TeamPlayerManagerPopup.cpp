@@ -21,7 +21,7 @@ static constexpr int POST = 0, ASSIGN = 1; // pages
 
 void TeamPlayerManagerPopup::built() {
     BaseObject::built();
-    name = "manager"; // scripts click its tabs
+    name = "manager"; // so that UI test scripts find its tabs
     _panels = make<Slice>(std::vector<Ref<DisplayObject>>{postPanel, assignPanel});
     tab->selectedHandler =
         guarded(this, [this](int chosen) { _panels->setIndex(_pages.at(static_cast<size_t>(chosen))); });

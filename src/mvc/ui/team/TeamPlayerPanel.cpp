@@ -101,7 +101,8 @@ void TeamPlayerPanel::onRow(const Ref<TeamPlayerItem2>& row, int index) {
                            _assignRight);
 }
 
-/// The button toggles only after its handler: if `selected()` is true here, it is being turned off.
+/// Shows or hides offline members. The button toggles only after this handler, so `selected()` still returns the old
+/// state.
 void TeamPlayerPanel::onShowOffline() {
     if (_detail) showMembers(!btnShowOffline->selected());
 }
@@ -127,8 +128,8 @@ void TeamPlayerPanel::onHeader(int column) {
     sort();
 }
 
-/// Sorts by the header that was clicked last. The header toggles only after its handler, so later calls without a click
-/// use the opposite order.
+/// Sorts by the header that was clicked last, whose `selected()` decides the order. A header toggles only after its
+/// click handler, so the next call without a click reverses the order.
 void TeamPlayerPanel::sort() {
     const Ref<TextButton> by = header(_column);
     const bool fromTop = !by->selected();

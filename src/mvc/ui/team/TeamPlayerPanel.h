@@ -13,7 +13,7 @@ public:
     void setUserData(const Value& detail) override;
     void setTeamPlayer(const Ref<TpIfR>& player) override;
     bool hasMemberRight() const { return _memberRight; }
-    void managerMember(const Ref<UserID>& uid, int32_t oper); // `MbMg::FIRE`, or a post
+    void managerMember(const Ref<UserID>& uid, int32_t oper); // `oper`: `MbMg::FIRE`, or the member's new post
 
     Ref<TextButton> btnLevel, btnName, btnPost, btnActive, btnActiveLevel, btnOnline, btnOper;
     Ref<TextButton> btnShowOffline, btnPostRule, btnActiveRule;

@@ -6,7 +6,8 @@ namespace qm {
 class Button;
 class TextButton;
 
-/// Where a clan would bid for its notice's place in the list. No screen opens it, and only its close button works.
+/// A popup in which a clan could bid for its notice's place in the list. No screen opens it, and only its close button
+/// works.
 class TeamRecruitFundPopup : public BaseObject {
 public:
     TeamRecruitFundPopup() : BaseObject("ui.TeamRecruitFundView", true, true) {}

@@ -13,7 +13,7 @@ RECORD_TABLE(TeamRecruitPopup)
 
 void TeamRecruitPopup::built() {
     BaseObject::built();
-    name = "recruit"; // so that scripts find its lists, not those of the page below
+    name = "recruit"; // so that UI test scripts find its lists, not those of the page below
     btnCondition->setInteractiveEnable(false);
     btnClose->clickHandler = guarded(this, [] { sendNotification(Names::DISPOSE_TEAM_RECRUITE_POPUP); });
     condition2->onNext = bind(this, &TeamRecruitPopup::next);

@@ -7,7 +7,7 @@ class PicContainer;
 class TextLinkButton;
 struct RcutIf;
 
-/// A clan that looks for members. Its user data is an `RcutIf`; set `applyfull`, `hasTeam` and `selfTeamId` before it.
+/// A clan that looks for members. Its user data is an `RcutIf`; set `applyfull`, `hasTeam` and `selfTeamId` first.
 class TeamRecruiteItem : public BaseObject {
 public:
     explicit TeamRecruiteItem(const Skin& skin) : BaseObject(skin, true, true) {}

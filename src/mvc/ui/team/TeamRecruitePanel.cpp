@@ -142,7 +142,7 @@ void TeamRecruitePanel::onSearch() {
 }
 
 /// Shows only clans whose conditions the player meets, or again all that match the search. The button toggles only
-/// after its handler: if `selected()` is true here, it is being turned off.
+/// after this handler, so `selected()` still returns the old state.
 void TeamRecruitePanel::onEligible() {
     if (btnEligible->selected()) return onSearch();
     const PlayerVO& player = *QMGameEngine::s().chaPlayer;

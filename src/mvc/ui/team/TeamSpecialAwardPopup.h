@@ -10,8 +10,8 @@ class ScrollListV;
 class TextButton;
 struct MGfIf;
 
-/// Gifts: those of the clan, or those that wait for the player, level by level. Its user data is a list of `TGfIf` or
-/// `MGfIf`.
+/// Lists all gifts of the clan, or those that wait for the player, one level after the other. Its user data is a list
+/// of `TGfIf` or `MGfIf`.
 class TeamSpecialAwardPopup : public BaseObject {
 public:
     explicit TeamSpecialAwardPopup(bool special = true)

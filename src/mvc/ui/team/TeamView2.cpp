@@ -34,7 +34,7 @@ void TeamView2::built() {
     rightPanel->hallLeft = bind(this, &TeamView2::coverHall);
 }
 
-/// Starts the ticks by which the pages count the time.
+/// Starts the timer whose ticks the pages use for countdowns and regular requests.
 void TeamView2::init() { TickManager::instance().start(stage()); }
 void TeamView2::destroy() {
     TickManager::instance().stop();
@@ -71,8 +71,8 @@ void TeamView2::showBattleHall() {
     infoView->setVisible(false);
 }
 
-/// Called when another page takes the place of the squads' hall. Sets the scene as if the menu had opened that page:
-/// the chat makes room for it, and the way back leads to the hall.
+/// Called when another page replaces the squads' hall. Sets the same scene state as if the player had opened that page
+/// from the menu: the chat panel makes room, and leaving the page leads back to the hall.
 void TeamView2::coverHall() {
     teamGuardInfo->setVisible(false);
     infoView->setVisible(true);

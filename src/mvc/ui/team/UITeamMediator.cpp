@@ -285,7 +285,7 @@ void UITeamMediator::showHall(const Value&) {
     teamProxy()->getTeamPlayerInfo(awaitHere(guarded(this, [this](const Ref<TpIfR>& info) {
         if (info->tid <= 0) return refuseWithoutClan();
         Scenes::setState(Scenes::TEAM_BATTLE_HALL_STATE);
-        teamProxy()->addInviteBroadcast(); // again, because closing a page over the hall unsubscribes
+        teamProxy()->addInviteBroadcast(); // again, because closing a page above the hall ends this subscription
         const bool open = static_cast<bool>(uiManager().teamView);
         if (!open) makeTeamView();
         uiManager().teamView->initData(info, HALL);

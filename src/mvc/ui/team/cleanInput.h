@@ -12,7 +12,7 @@ inline void takeCleanText(const Ref<TextField>& input, int longest) {
     input->setMaxChars(longest);
     input->addEventListener("change", guarded(input.get(), [input = input.get()] {
                                 const std::string typed = input->text(), clean = ShieldConfig::replace(typed);
-                                if (clean != typed) input->setText(clean); // only then, because it moves the caret
+                                if (clean != typed) input->setText(clean); // only if changed: this moves the caret
                             }));
 }
 

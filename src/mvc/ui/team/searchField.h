@@ -6,7 +6,7 @@
 
 namespace qm {
 
-/// A field for a clan's name. Enter and the button search for it.
+/// Makes the field an input for a clan's name. Enter and the button start the search.
 inline void openSearch(const Ref<TextField>& field, const Ref<Button>& button, const Function<void()>& search) {
     constexpr int longest = 12;
     field->setEditable(true);

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Layers with a hint in the middle of what they cover. They let the pointer through.
+/// Translucent layers over the stage or the lobby, with a hint in the middle. Mouse events pass through them.
 class LeftBtnTipView : public BaseSprite {
 public:
     LeftBtnTipView();

@@ -45,12 +45,13 @@ void UITipMediator::showTip(const std::string& text, uint32_t colour, double dur
     stack();
 }
 
-/// Stacks the messages: the newest in the middle, the older ones above it. They rise ahead of it, so none overlap.
+/// Stacks the messages, so that they don't overlap: the newest at the bottom, the older ones above.
 void UITipMediator::stack() {
     for (size_t i = tips_.size() - 1; i > 0; --i) tips_[i - 1]->makeRoomFor(*tips_[i]);
 }
 
-/// Removes the oldest message. Called when any message has faded: that one stays, invisible, until it is the oldest.
+/// Removes the oldest message. Called whenever a message has faded out. If that is a newer message, it stays in the
+/// list, invisible, until a later call removes it.
 void UITipMediator::endOldest() {
     if (tips_.empty()) return;
     Tween::stop(tips_.front());

@@ -110,7 +110,8 @@ SettingView::SettingView(const Ref<ToolConfig>& userData, const Ref<ToolConfig>&
       defaults_(defaultData) {}
 
 double SettingView::height() const {
-    constexpr double fixed = 577; // without what sticks out below, which would move the popup up
+    // Without the parts that stick out below: with them the centred popup would lie too high.
+    constexpr double fixed = 577;
     return fixed * places::SCALE * scaleY();
 }
 

@@ -15,7 +15,7 @@ class ToolConfig;
 /// private messages. Changes take effect only when the player saves them: then it sends "SAVE" with the edited record.
 class SettingView : public BaseObject {
 public:
-    /// Edits a copy; a player without settings begins with the defaults.
+    /// Edits a copy of `userData`, or of `defaultData` if the player has no settings yet.
     SettingView(const Ref<ToolConfig>& userData, const Ref<ToolConfig>& defaultData);
 
     double height() const override;

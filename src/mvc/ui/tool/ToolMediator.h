@@ -6,7 +6,7 @@ namespace qm {
 class ToolConfig;
 class ToolEvent;
 
-/// Lives as long as the desktop settings popup.
+/// Applies and saves what the player changes in the desktop settings popup. Exists as long as the popup.
 class ToolMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "ToolMediator";

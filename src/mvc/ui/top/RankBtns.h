@@ -6,7 +6,8 @@ namespace qm {
 class TextButton;
 class TopInfoConfig;
 
-/// The rankings of one period, a `TopInfoConfig` as `userData`: five of players, the sixth of clans.
+/// The buttons that open the rankings of one period: five of players, the sixth of clans. Their user data is a
+/// `TopInfoConfig`.
 class RankBtns : public BaseObject {
 public:
     explicit RankBtns(const Skin& skin) : BaseObject(skin, true, true) {}

@@ -44,7 +44,7 @@ void RankItem::setTeamData(const TTopInfo& clan, int index) {
     showCrest(nullptr);
 }
 
-/// Clans have no badge: a clan's name is centred across the places of badge and name.
+/// Places the name: a player's beside his badge, a clan's centred across both places, because clans have no badge.
 void RankItem::placeName(bool clan) {
     TextFormat format = txtName->format();
     format.align = clan ? TextAlign::centre : TextAlign::left;

@@ -7,7 +7,7 @@ class PicContainer;
 struct TopInfo;
 struct TTopInfo;
 
-/// A place in a ranking of players or clans. `index` is the row's in the whole ranking.
+/// A place in a ranking of players or clans. `index` is the row's index in the whole ranking.
 class RankItem : public BaseObject {
 public:
     explicit RankItem(const Skin& skin) : BaseObject(skin, true, true) {}

@@ -66,7 +66,7 @@ void RankView::setTarget(int32_t category) {
     } values[] = {{5, "exp"}, {6, "achi_point"}, {7, "win_cnt"}, {8, "kill_numm"}, {9, "youxibi"}, {10, "winTimes"}};
     constexpr int32_t clans = 10;
     const auto row = std::ranges::find(values, category, [](const auto& value) { return value.category; });
-    if (row == std::end(values)) return; // 0: only the squads' size has changed, so the titles stay
+    if (row == std::end(values)) return; // 0 means another squad size of the same ranking: the titles stay
     txtExpT->setText(text(row->value));
     txtNameT->setText(text(category == clans ? "team" : "nick_ame"));
     TextFormat format = txtNameT->format();
@@ -77,7 +77,7 @@ void RankView::setTarget(int32_t category) {
 // --- The choice --------------------------------------------------------------------------------------------------
 
 void RankView::resetBtns(const Ref<RankBtns>& clickBtn) {
-    // When another period's clans are chosen, they begin with the first mode.
+    // When the clans of another period are chosen, the choice of the mode goes back to the first one.
     if (clickBtn && clickBtn != teamGroup_.lock()) dropMode->setLabel(lang("teamBattleMode0"));
     teamGroup_ = clickBtn;
     for (const Ref<RankBtns>& group : {rankTotal, rankMonth, rankWeek, rankDay}) group->resetBtns();

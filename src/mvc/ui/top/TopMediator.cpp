@@ -61,7 +61,7 @@ void TopMediator::showDesktop(int32_t category) {
 
 void TopMediator::onMobileCategory(TopEvent& event) {
     sendNotification(Names::SHOW_LOAD_VIEW);
-    // Ends the indicator even if the popup and this mediator are gone by then.
+    // Hides the busy indicator even if the popup and this mediator no longer exist.
     playerProxy()->getTops(event.id, event.childId, [] {
         sendNotification(Names::DISPOSE_LOAD_VIEW);
         const auto& mobile = uiManager().mobileRankView;

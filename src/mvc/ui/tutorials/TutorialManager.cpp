@@ -69,7 +69,7 @@ bool isMissionShown() {
 }
 Ref<EquipWeaponAlert> equipAlert() { return ui().getCurPopup().as<EquipWeaponAlert>(); }
 
-/// Whether a popup waits that isn't the tour's own: an invitation, say, or the question whether to leave.
+/// Whether a popup is open that doesn't belong to the guide, such as an invitation or the question whether to leave.
 bool isAsked() {
     const Ref<BaseObject>& popup = ui().getCurPopup();
     return popup && !equipAlert() && popup != ui().taskView.as<BaseObject>();
@@ -103,7 +103,7 @@ void TutorialManager::init() {
     if (!stage()) return;
     on->addEventListener("enterFrame", guarded(this, [this] { tick(30); }));
     on->addEventListener("resize", guarded(this, [this] {
-                             if (stage()) show(); // the lobby, whose listener was added first, has adapted already
+                             if (stage()) show(); // the lobby has adapted already, because its listener was added first
                          }));
 }
 
@@ -131,7 +131,7 @@ void TutorialManager::tick(uint32_t) {
     if (const int32_t next = ends ? STEP_FINISH : checkStep(); next > _step) gotoStep(next);
 }
 
-/// Whether the step waits for a screen that never comes, while the cover takes every press.
+/// Whether the step has waited too long for a screen. The guide must end then, because its cover blocks all clicks.
 bool TutorialManager::waitsInVain() const {
     constexpr int64_t patience = 15'000; // ms
     const bool waits = _step == STEP_MATCH || _step == STEP_MISSIONCOMPLETE || _step == STEP_WAITEQUIP;
@@ -245,7 +245,7 @@ void TutorialManager::waitForMatch() {
     showAndReport(14);
 }
 
-/// The guide's own battle starts in place of a match.
+/// Starts the guide's own battle instead of the match that the button would start.
 void TutorialManager::onMatch(Event& event) {
     event.stopImmediatePropagation();
     gotoStep(STEP_BATTLE);
@@ -285,13 +285,14 @@ void TutorialManager::showPage(int32_t index) {
 
 void TutorialManager::onPress() {
     if (isAsked()) return;
-    Input::replaced(*ui().stage()); // a double click turns one page
+    Input::replaced(*ui().stage()); // so that a double click turns only one page
     gotoStep(_step + 1);
 }
 
 // --- What they show ----------------------------------------------------------------------------------------------
 
-/// Points at what the step is about. It runs again when the window has another size, and then only moves things.
+/// Shows the step's arrow, text and cover at the control that the step is about. Called again when the window's size
+/// changes, to move them. Returns false if the control is missing.
 bool TutorialManager::show() {
     const auto& player = QMGameEngine::s().chaPlayer;
     switch (_step) {
@@ -359,7 +360,7 @@ bool TutorialManager::tell(const char* text, double x, double y) {
 
 // --- Drawing -----------------------------------------------------------------------------------------------------
 
-/// Lays an invisible cover over the stage, which takes every press outside the hole.
+/// Lays an invisible cover over the stage, which blocks all clicks outside the hole.
 void TutorialManager::cover(const Rect& hole) {
     graphics().clear();
     graphics().fill(0xFF00FF, 0);

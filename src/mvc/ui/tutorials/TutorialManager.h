@@ -8,8 +8,8 @@ class TutorialAlert0;
 class TutorialAlert1;
 class TutorialView0;
 
-/// Guides a new player through the lobby. Lies over it and lets presses through only to the control that is to be
-/// pressed next. Checks in each frame whether a later step can begin; never goes back.
+/// Guides a new player through the lobby. Covers the lobby and blocks all clicks except those on the control that the
+/// player should click next. Checks in each frame whether a later step can begin; never goes back.
 class TutorialManager : public BaseObject, private ModelAccess {
 public:
     enum Step : int32_t {
@@ -32,7 +32,7 @@ public:
         STEP_FINISH = 17
     };
     struct Statics {
-        WeakRef<TutorialManager> instance; // the one made last
+        WeakRef<TutorialManager> instance; // the guide that was made last
         int32_t playerLevelIndex = 1;      // 0 to 2; the robots of the first battle play accordingly
     };
     static Statics& s();
@@ -63,7 +63,7 @@ private:
     void startBattle();
     void waitForReward();
     void onReward(const Value& message);
-    void showPage(int32_t index); // a page about the ladder; any press leads on
+    void showPage(int32_t index); // a page about the ladder; a click anywhere opens the next one
     void onPress();
 
     // --- What they show, at the control's present place; false if the control is missing -------------------------
@@ -81,7 +81,7 @@ private:
     void hideArrow();
 
     int32_t _step;
-    int64_t _seen = 0, _waited = 0; // last frame; duration of the step, without pauses for popups
+    int64_t _seen = 0, _waited = 0; // time of the last frame; duration of the step, except while popups were open
     Ref<TutorialView0> _levels;
     Ref<TutorialAlert0> _name;
     Ref<TutorialAlert1> _bubble;

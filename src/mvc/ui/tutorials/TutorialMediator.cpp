@@ -23,7 +23,8 @@ void TutorialMediator::handleNotification(const Notification& notification) {
     const int32_t step = notification.body.toInt32();
     if (name == Names::GO_CHANNEL) {
         sendNotification(Names::MOBILE_SHOW_HOME_VIEW_AFTER_LOGIN);
-        // The tour shows the controls of the desktop lobby. It begins with the training course.
+        // The guide explains controls of the desktop lobby, so it ends in the mobile one. Its first step there is the
+        // training course.
         const int32_t next = uiManager().containerView ? TutorialManager::STEP_TRAIN : TutorialManager::STEP_FINISH;
         liftLayer();
         if (auto guide = TutorialManager::s().instance.lock()) guide->gotoStep(next);
@@ -38,8 +39,8 @@ void TutorialMediator::handleNotification(const Notification& notification) {
     }
 }
 
-/// Moves the guide above the popups, because later steps point at some. While the player chose a name, it lay below
-/// them, so that questions could be answered.
+/// Moves the guide above the popups, because later steps point at controls in popups. While the player chose a name,
+/// the guide lay below them, so that he could answer their questions.
 void TutorialMediator::liftLayer() {
     const Ref<Sprite> layer = uiManager().tutorialLayer, above = UIManager::s().MARQUEE_CONTAINER;
     const Ref<Sprite> root = above->parent();

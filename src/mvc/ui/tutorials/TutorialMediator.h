@@ -6,7 +6,7 @@
 namespace qm {
 
 /// Exists as long as the guide. Saves its steps, continues it when the desktop lobby opens (the mobile one ends it),
-/// and counts once how far players come.
+/// and reports each step once to the statistics on how far players get.
 class TutorialMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "TutorialMediator";

@@ -9,7 +9,7 @@ class PicContainer;
 class TextButton;
 class TextTab;
 
-/// Where a new player names the character. It stays until the server has made the character.
+/// Asks a new player for the name of his character. Stays open until the server has created the character.
 class TutorialAlert0 : public BaseObject, public TypingPopup, private ModelAccess {
 public:
     TutorialAlert0();
@@ -43,7 +43,8 @@ public:
     RECORD(TutorialAlert1, (BaseObject), (txt0))
 };
 
-/// A welcome. The tabs on which the player would say how well he plays are hidden, so his level is always 0.
+/// The guide's welcome page. The tabs on which the player would choose his skill level are hidden, so the level is
+/// always 0.
 class TutorialView0 : public BaseObject {
 public:
     TutorialView0();

@@ -8,7 +8,7 @@ class BaseList;
 class PicContainer;
 class TextButton;
 
-/// The weekly gift of a tier (a `VipAdvanceVO`), with a dial that fills from day to day until the next one. Sends the
+/// The weekly gift of a tier (a `VipAdvanceVO`), with a dial that fills day by day until the next gift. Sends the
 /// `VipEvent` "rcv", which bubbles.
 class VipGiftItem : public BaseObject {
 public:
@@ -34,7 +34,7 @@ private:
     bool selected_ = false;
 };
 
-/// What is in a gift: {goods id, count}.
+/// One kind of goods in a gift, given as {goods id, count}.
 class VipGiftPropItem : public BaseObject {
 public:
     explicit VipGiftPropItem(const Skin& skin) : BaseObject(skin, true, true) {}

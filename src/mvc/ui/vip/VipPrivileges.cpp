@@ -85,8 +85,8 @@ void VipPrivilegeItem::render(int row) {
     uiImage->setFilters(isGranted(privilege) ? std::vector<Filter>{} : std::vector<Filter>{Button::DISABLE_FILTER});
 }
 
-/// Shows the privilege's mark and name. The picture begins with the mark; its words don't fit into the cell and are cut
-/// off.
+/// Shows the privilege's icon and name. The picture file also contains words after the icon, which don't fit into the
+/// cell and are cut off.
 void VipPrivilegeItem::showName(int privilege) {
     uiImage->fitToMin = uiImage->alignCenter = false;
     uiImage->setViewport(Rect{0, 0, uiImage->content->width(), uiImage->content->height()});
@@ -141,7 +141,7 @@ void VipCompareItem::render(int number, int row) {
     showValue("");
     uiYes->setVisible(false);
     uiNot->setVisible(false);
-    // In parts of a thousand: 0.07 is 7 %, not 7.000000000000001 %.
+    // Rounds to tenths of a percent: 0.07 becomes 7 %, not 7.000000000000001 %.
     const auto percent = [](double share) { return toText(std::round(share * 1000) / 10) + "%"; };
     switch (row + 1) {
     case BADGE:

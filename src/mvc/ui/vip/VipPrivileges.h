@@ -63,7 +63,7 @@ private:
     void onRow(const Ref<VipPrivilegeItem>& item, int row);
 };
 
-/// Whether a tier has a privilege, or how much of it.
+/// A cell of the comparison: shows whether a tier has a privilege, or the privilege's value.
 class VipCompareItem : public BaseObject {
 public:
     explicit VipCompareItem(const Skin& skin) : BaseObject(skin, true, true) {}

@@ -37,7 +37,7 @@ void VipRulePanel::built() {
 
 void VipView::built() {
     BaseObject::built();
-    name = "vipView"; // for scripts, because other open screens have buttons of the same names
+    name = "vipView"; // for UI test scripts, because other open screens have buttons of the same names
     btnUp->setLabel(lang("vipAdvance"));
     int level = 0;
     for (const Ref<TextField>& mark : {txtLevel1, txtLevel2, txtLevel3, txtLevel4, txtLevel5})

@@ -8,8 +8,8 @@ class PicContainer;
 class TextButton;
 class WeaponVO;
 
-/// A package's place for one kind of throwables. All places but the first need the bag for throwables, and offer to buy
-/// it.
+/// The slot of a weapon package for one kind of throwables. All slots but the first require the bag for throwables, and
+/// offer to buy that bag.
 class BombPackageItem : public BaseObject {
 public:
     explicit BombPackageItem(const Skin& skin) : BaseObject(skin, true, true) {}

@@ -18,9 +18,9 @@ class WeaponVO;
 struct ChBTNaRe;
 struct ChNaRe;
 
-/// Does what the player asks for in the open storage or warehouse: checks each request, asks for confirmation if it
-/// costs or destroys something, and redraws the screen once the model is done. Each question and each reply keeps its
-/// own goods, so later requests don't change them.
+/// Carries out what the player does in the mobile storage or the desktop warehouse: checks each request, asks for
+/// confirmation if it costs or destroys something, and updates the screen when the model has changed. Each request
+/// remembers its goods until the player and the server have answered, so a later request can't replace them.
 class WarehouseMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "WarehouseMediator";

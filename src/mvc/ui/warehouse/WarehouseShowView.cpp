@@ -29,7 +29,7 @@ namespace {
 
 enum Page { PACKAGES, ROLE };
 
-/// What each place for an adornment says while it is empty, and which type it takes.
+/// A place for an adornment: the label that it shows while empty, and the type of adornment that fits.
 struct Place {
     const char* label;
     int32_t type;

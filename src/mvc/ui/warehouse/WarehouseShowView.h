@@ -31,7 +31,7 @@ public:
     bool hasBombPackage() const { return hasBombPackage_; }
     void setHasBombPackage(bool has);
 
-    Ref<TextTab> tab0, tab1; // pages, packages
+    Ref<TextTab> tab0, tab1; // choice of the page, choice of the weapon package
     Ref<Sprite> packageView, bombBg;
     Ref<WareHouseRoleView> roleView;
     Ref<WeaponPackageItem> weapon0, weapon1, weapon2; // primary, secondary, melee
@@ -58,7 +58,7 @@ private:
     HashMap<Ref<CommodityVO>> roles_;
     std::vector<Ref<CommodityVO>> characters_; // to choose from
     Ref<WeaponVO> knife_;                      // shown in packages without a knife
-    bool filling_ = false;                     // whether `updataRole` selects a character, not the player
+    bool filling_ = false;                     // true while `updataRole` selects the character, not the player
     bool hasBombPackage_ = false;
 };
 

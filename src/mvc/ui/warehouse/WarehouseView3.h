@@ -26,7 +26,8 @@ public:
 
     // --- What the storage of the mobile lobby lacks --------------------------------------------------------------
     void showLeft() {}
-    /// Shows the number of slots. If `lock`, the lock's state, is 0, an arrow points at the lock's button.
+    /// Shows the number of slots. `lock`: state of the warehouse's lock. If it is 0 (no password set yet), an arrow
+    /// points at the lock's button.
     void showRight(int32_t weaponSize, int32_t propSize, int32_t materialSize, int32_t lock);
     virtual void resetWsSize(int32_t weaponSize, int32_t propSize, int32_t materialSize);
     virtual void resetPack(int32_t package); // from 0
@@ -36,7 +37,7 @@ public:
     void reneUpdate(const Ref<WeaponVO>&) { redraw(); }
     void reneRoleUpdate(const Ref<CommodityVO>&) { redraw(); }
     void reneEvilRoleUpdate(const Ref<CommodityVO>&) { redraw(); }
-    void refreshBuff() {}      // boosts show in the menu
+    void refreshBuff() {}      // not needed: the menu shows the boosts
     double getListPos() const; // 0 to 1
     void setListPos(double position);
 

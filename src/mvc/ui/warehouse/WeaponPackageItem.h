@@ -7,7 +7,7 @@ class Button;
 class PicContainer;
 class WeaponVO;
 
-/// A package's place for a gun or a knife.
+/// The slot of a weapon package for a gun or a knife.
 class WeaponPackageItem : public BaseObject {
 public:
     explicit WeaponPackageItem(const Skin& skin) : BaseObject(skin, true, true) {}

@@ -8,11 +8,11 @@ class DropList2;
 class PicContainer;
 class TextButton;
 
-/// Asks for how long, or how many, goods are to be bought or renewed. Sends "BUY" or "CANCEL"; the panel's owner checks
-/// the balance and closes the panel.
+/// Asks for the duration or the number of goods to buy or renew. Sends "BUY" or "CANCEL"; the panel's owner checks the
+/// balance and closes the panel.
 class BuyPanel2 : public BaseObject {
 public:
-    static constexpr int32_t BUY = 0, RENEW = 1; // what its button says
+    static constexpr int32_t BUY = 0, RENEW = 1; // values of `type`, for the button's label
     /// `original`: sell at the regular price, not at that of a present offer.
     BuyPanel2(const Ref<CommodityVO>& goods, bool original, int32_t type = BUY)
         : BaseObject("ui.BuyPopup", true, true), goods_(goods), original_(original), type_(type) {}

@@ -27,8 +27,8 @@ public:
 
     Ref<TextButton> btnTitle, btnBuy;
     Ref<TextField> txtName, txtTip;
-    // Captions and bars of the ratings, in this order. Which ratings they show depends on the kind of weapon, not on
-    // the names.
+    // Captions and bars of the weapon's ratings, filled in this order. Which ratings there are depends on the kind of
+    // weapon, so the members' names may not fit.
     Ref<TextField> txtDamage, txtAccurate, txtFlexible, txtPenetrate, txtFireRate;
     Ref<LadderWpUpBar> barDamage, barAccurate, barFlexible, barPenetrate, barFireRate;
     Ref<TextField> txtLoadT, txtLoad, txtNumT, txtCostT, txtCost;

@@ -7,7 +7,7 @@
 
 namespace qm {
 
-/// Returns the text with its "#", in place of which `DropList2` puts the number.
+/// Returns the text with its placeholder "#", which `DropList2` replaces by the number.
 static std::string pattern(const char* key) { return text(key, "null"); }
 
 void Choices::durations(DropList2& drop, const CommodityVO& goods, bool original) {

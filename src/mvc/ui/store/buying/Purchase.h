@@ -17,8 +17,8 @@ public:
     /// `question`: shared with the owner, so that only one question is open at a time.
     explicit Purchase(const Ref<Question>& question) : question_(question) {}
 
-    /// Opens the desktop lobby's panel, after the player has unlocked the warehouse if need be. `list`: the goods that
-    /// the player may look through.
+    /// Opens the desktop lobby's panel, after the player has unlocked the warehouse if need be. `list`: goods whose
+    /// weapons the player can step through in the panel.
     void ask(const Ref<CommodityVO>& goods, bool original, const List<Ref<CommodityVO>>& list = {});
     /// Shows a panel that sends "BUY" and "CANCEL".
     void open(const Ref<BaseObject>& panel);

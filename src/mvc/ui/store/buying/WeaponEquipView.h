@@ -9,7 +9,7 @@ class TextButton;
 class TextTab;
 class WeaponVO;
 
-/// Asks into which package a new weapon is to go. Packages that are closed can't be chosen.
+/// Asks into which package a new weapon is to go. Expired packages can't be chosen.
 class WeaponEquipView : public BaseObject {
 public:
     WeaponEquipView(const Ref<WeaponVO>& weapon, const HashMap<Ref<PackageVO>>& packages)

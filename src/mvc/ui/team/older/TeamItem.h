@@ -5,7 +5,8 @@ namespace qm {
 
 class TextButton;
 
-/// A clan of the older list. Players with a clan see whether this one rises or falls; others can apply.
+/// A clan of the older list. Players who are in a clan see whether the shown clan rises or falls in the ranking; others
+/// can apply to it.
 class TeamItem : public TeamItemBase {
 public:
     explicit TeamItem(const Skin& skin) : TeamItemBase(skin) {}

@@ -26,8 +26,8 @@ void TeamBattleHallPanel::built() {
     list->setEnableMouseWheel(true);
 }
 
-/// Turns the regular requests for the list on or off. When they are turned on again, an earlier answer is no longer
-/// awaited: if it came while another page was open, it is lost.
+/// Turns the regular requests for the list on or off. Turning them on also stops waiting for an earlier answer, because
+/// answers that arrive while another page is open are discarded.
 void TeamBattleHallPanel::setEnable(bool on) {
     if (on && !_enable) _paused = false;
     _enable = on;

@@ -29,7 +29,7 @@ void TeamBattleRoomItem::setUserData(const Value& card) {
     list->setLength(places);
 }
 
-/// Fills a place of the squad. Of the free ones, only the first offers to join.
+/// Fills a place of the squad. Only the first free place shows a button to join.
 void TeamBattleRoomItem::onRow(const Ref<TeamBattlePlayerItem>& row, int index) {
     if (!_squad) return;
     const int members = _squad->ps.size();

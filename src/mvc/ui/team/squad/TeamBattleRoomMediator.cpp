@@ -40,7 +40,7 @@ void TeamBattleRoomMediator::onRegister() {
         [this](const char* event, auto handler) { _battleRoomView->addEventListener(event, bind(this, handler)); });
     teamProxy()->addSquadBroadcast();
 }
-/// Keeps receiving the squad's messages, because the model follows the squad through its battle, too.
+/// Doesn't unsubscribe from the squad's messages, because the model still needs them during the squad's battle.
 void TeamBattleRoomMediator::onRemove() {
     const Ref<TeamBattleRoomView> room = std::exchange(_battleRoomView, nullptr);
     if (!room) return;
@@ -58,7 +58,7 @@ std::vector<std::string> TeamBattleRoomMediator::listNotificationInterests() {
 }
 
 void TeamBattleRoomMediator::handleNotification(const Notification& notification) {
-    const Ref<TeamBattleRoomMediator> keep(this); // a battle that begins removes this mediator
+    const Ref<TeamBattleRoomMediator> keep(this); // the start of a battle removes this mediator
     const std::string& name = notification.name;
     const Value& body = notification.body;
     if (name == Names::START_TEAM_GAME) return startBattle();

@@ -6,8 +6,8 @@ namespace qm {
 class TeamBattleRoomView;
 class TeamEvents;
 
-/// Handles what happens in the squad's room, and leads into its battle. Exists as long as the room. A reply that comes
-/// later changes no room, but still informs the player.
+/// Handles what happens in the squad's room, and leads into its battle. Exists as long as the room screen. If the
+/// server's reply arrives after the screen has closed, the player still gets the message.
 class TeamBattleRoomMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "TeamBattleRoomMediator";

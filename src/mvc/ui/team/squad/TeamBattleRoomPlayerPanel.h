@@ -13,13 +13,13 @@ struct LvSdBc;
 struct SdMBcIf;
 
 /// The squad's members, and what the player may do among them: the captain searches for opponents, the others get
-/// ready. The list of members is the model's own, so it may already contain the change that a call reports. Sends
-/// `TeamEvents`.
+/// ready. The list of members is shared with the model, so it may already contain a change when the function for that
+/// change is called. Sends `TeamEvents`.
 class TeamBattleRoomPlayerPanel : public BaseObject {
 public:
     explicit TeamBattleRoomPlayerPanel(const Skin& skin) : BaseObject(skin, true, true) {}
 
-    int32_t sid = 0; // set it before `initData`
+    int32_t sid = 0; // the squad's number; set it before `initData`
     void initData(const List<Ref<SdMBcIf>>& players);
     void showWins(int32_t inRow);
 

@@ -96,7 +96,7 @@ std::string WarehouseItem3::condition() const {
     if (const auto props = goods_.as<PropsVO>()) return text("shengyu") + toText(props->remainNum);
     const auto weapon = goods_.as<WeaponVO>();
     const bool wears = weapon && weapon->weaponType() != Slots::KNIFE &&
-                       weapon->weaponType() != Slots::BOMB; // knives and throwables don't
+                       weapon->weaponType() != Slots::BOMB; // knives and throwables don't wear out
     if (!wears || !(weapon->durability > 0)) return "";
     return toText(toInt32(100 * weapon->currDurable / weapon->durability)) + "%";
 }

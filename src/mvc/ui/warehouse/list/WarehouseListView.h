@@ -23,8 +23,8 @@ public:
     void refresh(); // called when goods have changed in place; keeps their order
     void levelupWeapon();
     void showMoney();
-    /// Sets the numbers of slots; that for materials isn't shown. If `lock`, the lock's state, is 0, an arrow points at
-    /// the lock's button.
+    /// Sets the numbers of slots; that for materials isn't shown. `lock`: state of the warehouse's lock. If it is 0 (no
+    /// password set yet), an arrow points at the lock's button.
     void setWarehouseSize(int32_t weapons, int32_t props, int32_t materials, int32_t lock = 1);
     void scrollTo(double position); // of the list, 0 to 1
 
@@ -36,7 +36,8 @@ public:
     Ref<ScrollListV> list;
     Ref<TextField> txtGST, txtGS, txtGCoinT, txtGCoin, txtScoreT, txtScore; // balances; nothing fills `txtScore`
     Ref<TextField> txtCapacity, txtTip;
-    Ref<TextButton> btnExpand, btnFixAll, btnLock; // the first two do something else on some tabs
+    // On the tab of expired goods `btnExpand` deletes them all; on the tab of props `btnFixAll` opens the log of goods.
+    Ref<TextButton> btnExpand, btnFixAll, btnLock;
     Ref<Clip> lockArrow;
     RECORD(WarehouseListView, (BaseObject),
            (tabMainType, tabSubType, btnWeapon, btnFashion, dropType, list, txtGST, txtGS, txtGCoinT, txtGCoin,

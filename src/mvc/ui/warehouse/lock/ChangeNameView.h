@@ -7,7 +7,7 @@ namespace qm {
 class Button;
 class TextButton;
 
-/// Asks for the new name that a card pays for: the player's, or his clan's.
+/// Asks for the new name that a rename card allows: the player's, or his clan's.
 class ChangeNameView : public BaseObject, public TypingPopup {
 public:
     ChangeNameView(int32_t slot, int32_t id) : BaseObject("ui.ChangeNameView", true, true), _slot(slot), _id(id) {}

@@ -5,7 +5,8 @@ namespace qm {
 
 class TextButton;
 
-/// A new lock's first step: its password, twice. Sends "CLICK_FINISH" when `strInputpassword` is valid.
+/// The first step of setting a lock: the player types the new password twice. Sends "CLICK_FINISH" when
+/// `strInputpassword` is valid.
 class InputPassword : public BaseObject {
 public:
     explicit InputPassword(const Skin& skin = {}) : BaseObject(skin, true, true) {}

@@ -7,12 +7,13 @@ namespace qm {
 class DropList2;
 class TextButton;
 
-/// A new lock's second step: two questions with their answers, which are then asked once more. "LAST_CLICK" leads back.
+/// The second step of setting a lock: the player chooses two questions and answers them, then types the same answers
+/// again to confirm them. Sends "LAST_CLICK" to go back to the first step.
 class SetPassword : public BaseObject {
 public:
     explicit SetPassword(const Skin& skin = {}) : BaseObject(skin, true, true) {}
     std::string psd;                       // the new password
-    List<std::string> currentArr, lastArr; // the chosen questions while the answers are confirmed
+    List<std::string> currentArr, lastArr; // the chosen questions, while the player confirms the answers
     void initt();                          // begins again with the choice of questions
     void wipe();
 

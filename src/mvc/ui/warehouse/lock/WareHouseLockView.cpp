@@ -21,7 +21,7 @@ RECORD_TABLE(WareHouseLockView)
 
 void WareHouseLockView::built() {
     BaseObject::built();
-    name = "lock"; // so that scripts find its buttons, not those of the screen below
+    name = "lock"; // so that UI test scripts find its buttons, not those of the screen below
     btnSet->setLabel(lang("keyTitleSetPassword"));
     btnSet->clickHandler = bind(this, &WareHouseLockView::showEntry);
     btnChange->setLabel(lang("changePassword"));

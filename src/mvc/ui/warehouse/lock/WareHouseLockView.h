@@ -57,7 +57,7 @@ private:
     Ref<InvL> _lock;
     FunctionObject _callback;
     int32_t _counts = 0;
-    int32_t _shown = -1; // the state that it showed last
+    int32_t _shown = -1; // the lock's state that was shown last; -1: none
 };
 
 } // namespace qm
