@@ -8,7 +8,7 @@ class BulkLoader;
 class IProgress;
 
 /// Shows the loading screens: one for the start, the end of the login and the loading of the training, another while an
-/// invited player is taken into the room. Their skin is a bundle of its own, which is loaded first.
+/// invited player is taken into the inviter's room. Their skin is a bundle of its own, which is loaded first.
 class UIProgressMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "ProgressMediator";

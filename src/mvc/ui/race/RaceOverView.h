@@ -16,7 +16,8 @@ public:
     RaceOverView() : BaseObject("ui.RaceOverView", true, true) {}
 
     Ref<CmpRt> cmprt;
-    void setUserData(const Value& result) override; // a `CmpRt`; its competition must be in `RaceInfoConfig`
+    /// `result`: a `CmpRt`. Its competition must be in `RaceInfoConfig`, whose rules decide which panel is shown.
+    void setUserData(const Value& result) override;
 
     Ref<RaceOverStateTopThree> topState;  // the podium
     Ref<RaceOverStateResult> resultState; // the competition is over for the player

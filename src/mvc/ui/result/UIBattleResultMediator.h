@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Shows the result of a battle over everything, and takes it away.
+/// Opens and closes the screens that show a battle's result, above everything else.
 class UIBattleResultMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIBattleResultMediator";

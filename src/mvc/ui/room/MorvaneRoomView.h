@@ -30,7 +30,7 @@ public:
     void showBackground(const RoomSetVO& settings);
 
     Ref<TextButton> btnStart, btnKick, btnInvite, btnReward;
-    Ref<Sprite> bgNormal, bgBio, bgBalance, bgSurvive; // one of the first three shows
+    Ref<Sprite> bgNormal, bgBio, bgBalance, bgSurvive; // one of the first three is visible
     Ref<TextMask> title;
     Ref<Button> btnstrike, btnstrick1, btnAlliance, btnalliance1;
     Ref<TextField> txtRoom, txtCountDown;

@@ -51,7 +51,7 @@ private:
 
     Ref<RoomSetVO> settings_; // the room's present settings
     bool isHost_ = false;
-    RoomChoices choices_; // `settings_` as a choice of scheme, mode, rule and map
+    RoomChoices choices_; // scheme, mode, rule and map that follow from `settings_`
 };
 
 } // namespace qm

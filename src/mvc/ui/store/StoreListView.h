@@ -24,7 +24,7 @@ public:
     void showMoney();
 
     Ref<TextTab> tabMainType, tabSubType;
-    Ref<DropList2> dropType, btnWeapon, btnFashion; // currency; kinds of weapons and adornments
+    Ref<DropList2> dropType, btnWeapon, btnFashion; // filters by currency, kind of weapon, kind of adornment
     Ref<ScrollListV> list;
     Ref<TextField> txtGST, txtGS, txtGCoinT, txtGCoin, txtScoreT, txtScore; // balances; nothing fills `txtScore`
     Ref<TextField> txtTip;

@@ -24,7 +24,7 @@ private:
     void onRequest(StoreEvent& event);
 
     Ref<Question> question_;
-    Ref<Purchase> purchase_; // while the store is open
+    Ref<Purchase> purchase_; // exists while the store is open
 };
 
 } // namespace qm

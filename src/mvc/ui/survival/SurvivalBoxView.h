@@ -12,8 +12,8 @@ class TPanel;
 class VButton;
 struct Rwd;
 
-/// The boxes that a won survival battle earned: one of five may be opened for nothing, and one of five special ones for
-/// gold.
+/// The boxes that a won survival battle earned: the player may open one of five free of charge, and one of five special
+/// ones for gold.
 class SurvivalBoxView : public BaseSprite {
 public:
     static constexpr const char* CLOSE = "CLOSE";

@@ -11,7 +11,7 @@ public:
     static constexpr uint32_t OWN = 0xFFFF00, OTHER = 0xFFFFFF;
 
     explicit TeamItemBase(const Skin& skin) : BaseObject(skin, true, true) {}
-    /// `index` is its place in the whole list from 0.
+    /// `index`: the clan's place in the whole list, from 0.
     void show(const TIf& clan, int32_t index, bool own);
 
     Ref<TextField> txtRank, txtName, txtLeader, txtMember;

@@ -46,7 +46,7 @@ namespace qm {
 
 using Scenes = SceneStateConstants;
 
-static constexpr int32_t RANKING = 0, ACTIVITY = 1, HALL = 4; // tabs to begin with
+static constexpr int32_t RANKING = 0, ACTIVITY = 1, HALL = 4; // tabs with which the screen can open
 
 std::span<const UITeamMediator::Row> UITeamMediator::rows() {
     using M = UITeamMediator;

@@ -19,7 +19,8 @@ namespace qm {
 
 void UIWareHouseMediator::showLock(const Value& action) {
     WarehouseProxy& model = *warehouseProxy();
-    if (!model.warehouseLock) return model.requestWorehousePasswors(); // not known yet; the player has to try again
+    // Until the lock's state is known, only requests it: the player has to try again.
+    if (!model.warehouseLock) return model.requestWorehousePasswors();
     Ref<WareHouseLockView>& popup = uiManager().warehouseLockView;
     if (popup) popup->setLockInfo(model.warehouseLock, FunctionObject(action));
     else popup = make<WareHouseLockView>(model.warehouseLock, FunctionObject(action));

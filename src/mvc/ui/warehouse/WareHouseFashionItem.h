@@ -6,8 +6,8 @@ namespace qm {
 class EquipmentVO;
 class PicContainer;
 
-/// The place for an adornment of one type: what is worn there, or the outline of what belongs there. A click takes it
-/// off.
+/// The place for an adornment of one type: shows what the character wears there, or an outline of what belongs there. A
+/// click takes the adornment off.
 class WareHouseFashionItem : public BaseObject {
 public:
     explicit WareHouseFashionItem(const Skin& skin) : BaseObject(skin, true, true) {}

@@ -12,7 +12,7 @@ struct PIf;
 struct TIfsR;
 struct UserID;
 
-/// The older clan screen: the list of clans, and the own one's members. Nothing opens it.
+/// The older clan screen: the list of clans, and the members of the player's clan. Nothing opens it.
 class TeamView : public TeamViewBase {
 public:
     TeamView() : TeamViewBase("ui.BGroupView") {}

@@ -31,7 +31,7 @@ public:
     int32_t weaponSize = 0, propSize = 0;
 
     Ref<TextTab> tabMainType, tabSubType;
-    Ref<DropList2> btnWeapon, btnFashion; // kinds of weapons and adornments
+    Ref<DropList2> btnWeapon, btnFashion; // filters by kind of weapon, kind of adornment
     Ref<DropList2> dropType;              // hidden: owned goods are not told apart by currency
     Ref<ScrollListV> list;
     Ref<TextField> txtGST, txtGS, txtGCoinT, txtGCoin, txtScoreT, txtScore; // balances; nothing fills `txtScore`
