@@ -132,7 +132,8 @@ void Races::answer(const Ref<Player>& player, int32_t race, bool takesPart) {
     if (!takesPart) return;
     cup->second.taking.push_back(player);
     Ladder::of(world_).cancel(player);
-    leaveBattle(world_, player); // a ladder battle may have begun while his answer was on its way
+    leaveRoom(world_, player); // a battle may have begun while his answer was on its way
+    leaveBattle(world_, player);
 }
 
 /// Leaves only these players in the competition; without any, it ends. The fees of those who are out count as spent.

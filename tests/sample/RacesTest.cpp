@@ -16,6 +16,7 @@
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Hit.h"
 #include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Room.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/Squad.h"
@@ -240,6 +241,25 @@ TEST_F(RaceDay, ARoundTakesPlayersOutOfWhatTheyHaveBegunSinceTheyAccepted) {
     const int32_t battle = player->battle;
     ada.lobby->tell(servletOf<LvSdR>()); // as her client does, which leaves all else
     EXPECT_EQ(player->battle, battle);
+}
+
+TEST_F(RaceDay, WhoAcceptsWhileHisRoomsBattleBeginsIsFreeWhenTheCompetitionIsCancelled) {
+    Contestant ada = enrol("ada-0");
+    const Ref<Player> player = server->world.byAccount("ada-0");
+    clock.advance(12'000);
+    player->hall = 1, player->channel = 2;
+    const Ref<CreateRoom> settings = make<CreateRoom>();
+    settings->mid = 2;
+    settings->pMN = 8;
+    ada.lobby->tell(servletOf<CreateRoom>(), settings);
+    ada.lobby->tell(servletOf<BeginBattle>());
+    ASSERT_NE(player->battle, 0);
+    ada.lobby->tell(servletOf<PlayerLeaveRoom>()); // as her client does
+    answer(ada, 1);
+    clock.advance(46'000);
+    ASSERT_TRUE(ada.lobby->last<CCmp>());
+    ada.lobby->tell(servletOf<CreateRoom>(), settings);
+    EXPECT_EQ(ada.lobby->last<CreateRoomRe>()->rlt, 99);
 }
 
 TEST_F(RaceDay, PrizesCostPoints) {
