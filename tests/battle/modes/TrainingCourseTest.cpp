@@ -213,6 +213,25 @@ TEST_F(TrainingCourse, EndsTheLineWhereTheGroundEnds) {
     EXPECT_THAT(tips(), testing::ElementsAre("train_task_move_to_barrier_title", "train_task_jump_pass_barrier_title"));
 }
 
+TEST_F(TrainingCourse, WhoLeansOnTheWallOfAStandStaysInIt) {
+    training().isFullScreenInteractive = true;
+    battle.step(2);
+    const struct {
+        Ref<BaseState> exercise;
+        Vector3 place;
+        double left, right;
+    } stands[] = {{states().STATE_NormalShootState, Points::TRAIN_SHOOT_LOCATION, -2000, -1100},
+                  {states().STATE_GrenadeState, Points::TRAIN_GRENADE_LOCATION, -650, 450},
+                  {states().STATE_CutState, Points::TRAIN_CUT_LOCATION, 900, 1700}};
+    for (const auto& stand : stands)
+        for (const double x : {stand.left, stand.right}) {
+            man().model->setPosition({x, stand.place.y, stand.place.z});
+            training().stateMachine()->current_state = stand.exercise;
+            walk({x, 0}, 60);
+            EXPECT_EQ(state(), stand.exercise) << "at " << x << ", " << place().y;
+        }
+}
+
 TEST_F(TrainingCourse, CountsShotsOfWhoStandsInItsPlace) {
     training().isFullScreenInteractive = true;
     battle.step(2);
