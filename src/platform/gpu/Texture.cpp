@@ -178,6 +178,7 @@ void Texture::setParameters() {
     // Where the processor draws, blending two of its smaller copies would cost a tenth of a battle's picture.
     const GLint far = GpuDevice::instance().isSoftware() ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, sampling_.mipmaps && !enlarged_ ? far : near);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, sampling_.lastMipmap);
     parametersChanged_ = false;
 }
 

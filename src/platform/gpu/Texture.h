@@ -17,6 +17,7 @@ struct Sampling {
     bool repeat = false;
     bool smooth = true;
     bool premultiplied = true; // off: colours as in the picture, for the 3D engine's own blending
+    int lastMipmap = 1000;     // how often the smallest mipmap is halved
 };
 
 /// A picture that quads and meshes show. Keeps its source, so it comes back after a loss; an update keeps the same

@@ -17,8 +17,9 @@ static constexpr int DETAIL = 2;
 
 OverlayBitmapTextManager& OverlayBitmapTextManager::instance() { return perWorker<OverlayBitmapTextManager>(); }
 
+// Letters that are halved twice can't be read any more: small windows take those that are halved once.
 OverlayBitmapTextManager::OverlayBitmapTextManager()
-    : page_(make<Texture>(BITMAP_WIDTH * DETAIL, BITMAP_WIDTH * DETAIL, Sampling{.mipmaps = true})) {}
+    : page_(make<Texture>(BITMAP_WIDTH * DETAIL, BITMAP_WIDTH * DETAIL, Sampling{.mipmaps = true, .lastMipmap = 1})) {}
 
 // --- Texts -------------------------------------------------------------------------------------------------------
 
