@@ -29,8 +29,7 @@ struct Notices : Screens {
         std::vector<Ref<TextField>> found;
         const auto& view = UIManager::instance().marqueeView;
         if (!view) return found;
-        for (const auto& child : view->child<Sprite>("container")->children())
-            if (auto label = child.as<TextField>(); label->x() != MarqueeView::WIDTH) found.push_back(label);
+        for (const auto& child : view->child<Sprite>("container")->children()) found.push_back(child.as<TextField>());
         return found;
     }
     int shownNow(const std::string& text) {

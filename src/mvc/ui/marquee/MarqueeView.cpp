@@ -76,6 +76,7 @@ void MarqueeView::onFly() {
     if (inBattle) return;
     while (texts_.front().used && texts_.front().label->x() <= -texts_.front().label->textWidth()) {
         texts_.front().label->setX(WIDTH);
+        texts_.front().label->leaveParent(); // its glow would be seen at the strip's end
         texts_.front().used = false;
         std::ranges::rotate(texts_, texts_.begin() + 1);
     }
