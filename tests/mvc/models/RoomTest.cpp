@@ -399,6 +399,9 @@ TEST_F(RoomBattle, ThatNeverBeginsLeadsBackIntoTheRoom) {
     say(make<JoinRoomBattleInfo>());
     clock.advance(29'000);
     EXPECT_TRUE(ZNetManager::instance().inLadderBattle());
+    asked();
+    room->joinBattle();
+    EXPECT_THAT(asked(), IsEmpty()) << "he is on his way";
     clock.advance(3'000);
     EXPECT_FALSE(ZNetManager::instance().inLadderBattle());
     EXPECT_THAT(names(), ElementsAre("Bea*", "ada", "Cy"));

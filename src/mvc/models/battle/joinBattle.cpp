@@ -41,6 +41,8 @@ Function<void(bool)> endJoining() {
 }
 } // namespace
 
+bool isJoining() { return static_cast<bool>(joining().onFail); }
+
 void failToJoin(bool reached) {
     const Function<void(bool)> onFail = endJoining();
     ZNetManager::instance().exitLadderBattle();

@@ -23,6 +23,9 @@ void joinBattle(const ChannelServerUrls& server, int32_t entry, const Function<v
 /// couldn't make this connection the one for its requests.
 void failToJoin(bool reached = false);
 
+/// Whether a join waits for the battle to begin.
+bool isJoining();
+
 /// Takes the battle's settings over into the room model's room, which is made if there is none, and hands each
 /// participant to `add`. Throws when there is nobody.
 void fillRoom(const LdBgnRe& begins, const Function<void(const LdBgnReI&)>& add);

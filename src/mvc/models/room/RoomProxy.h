@@ -62,7 +62,7 @@ public:
 
     // --- Into a battle and back ----------------------------------------------------------------------------------
     void startGame();  // for the host
-    void joinBattle(); // enters a battle that runs already
+    void joinBattle(); // enters a battle that runs already, unless the player is on his way into it
     void enterBattle() override;
     void exitBattle() override;
     void quitBattle(const Value& result);

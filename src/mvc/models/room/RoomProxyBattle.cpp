@@ -28,7 +28,9 @@ static constexpr int32_t ENTERING = 3;             // status of a player who is 
 // --- Into the battle ---------------------------------------------------------------------------------------------
 
 void RoomProxy::startGame() { ZNetManager::instance().notifyServer(servletOf<BeginBattle>()); }
-void RoomProxy::joinBattle() { ZNetManager::instance().notifyServer("PlayerJoinBattle"); }
+void RoomProxy::joinBattle() {
+    if (!isJoining()) ZNetManager::instance().notifyServer("PlayerJoinBattle");
+}
 
 static void moveAll(RoomProxy::Players& from, RoomProxy::Players& to) {
     for (const std::string& key : from.keys()) to.push(key, from.getValue(key));
