@@ -16,6 +16,7 @@
 namespace qm {
 
 QMBattlePointNameWidget::QMBattlePointNameWidget() : _nameLable(make<VLabel>(0, 0, 15, FRIEND_COLOR, "")) {
+    _nameLable->textStroke(0, 2);
     add(_nameLable);
 }
 QMBattlePointNameWidget::~QMBattlePointNameWidget() = default;

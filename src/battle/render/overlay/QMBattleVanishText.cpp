@@ -17,6 +17,7 @@ QMBattleVanishText::QMBattleVanishText(const TextFormat& format)
       _lastTimer(make<Timer>(LAST_LENGTH, 1)),
       _vanishTimer(make<Timer>(FADE_STEP, FADE_STEPS)) {
     _textField->setAutoSize(AutoSize::centre);
+    _textField->setFilters({Filter::glow(0, 1, 3, 3, 10)}); // readable on any part of the picture
     _lastTimer->addEventListener(Timer::TIMER_COMPLETE, bind(this, &QMBattleVanishText::onHeld));
     _vanishTimer->addEventListener(Timer::TIMER, bind(this, &QMBattleVanishText::onFade));
     _vanishTimer->addEventListener(Timer::TIMER_COMPLETE, bind(this, &QMBattleVanishText::onFaded));
@@ -29,7 +30,6 @@ void QMBattleVanishText::show(const std::string& content, int32_t duration, bool
     add(_textField);
     if (html) _textField->setMarkup(content);
     else _textField->setText(content);
-    _textField->setFilters(html ? std::vector{Filter::glow(0, 1, 3, 3, 10)} : std::vector<Filter>());
     _textField->setAlpha(1);
     _vanishTimer->reset();
     hold(duration);

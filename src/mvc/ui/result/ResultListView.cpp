@@ -67,7 +67,7 @@ void ResultItem::showTexts(const BattleResultVo& row) {
     };
     const Column columns[] = {
         {toText(row.top), 4, 36, "center"},
-        {row.selfName ? row.selfName->n : "", 48, 134, "left"},
+        {row.selfName ? row.selfName->n : "", 42, 144, "left"},
         {toText(row.killCount) + "/" + toText(row.deathCount), 186, 68, "center"},
         {toText(row.modeId == RoomMode::SURVIVAL ? row.score : row.exp), 258, 60, "center"},
         {toText(row.expAdd), 322, 60, "center"},
