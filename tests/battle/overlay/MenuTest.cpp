@@ -71,6 +71,12 @@ TEST_F(Menu, TellsWhatLeavingALadderMatchCosts) {
     EXPECT_EQ(label("btnExit"), "退出战斗（扣除10积分）");
 }
 
+TEST_F(Menu, LeavingTheGuidesBattleCostsNothing) {
+    room->fightType = RoomVO::LADDER;
+    open(Init::INIT_ROBOT1);
+    EXPECT_EQ(label("btnExit"), "退出战斗");
+}
+
 TEST_F(Menu, ShowsTheSettingsAndReturns) {
     open();
     driver.click("btnSetting");

@@ -52,7 +52,9 @@ void QMBattleUIManager::showEsc() {
     const Ref<RoomVO> room = roomProxy() ? roomProxy()->room : nullptr;
     if (room && room->fightType == RoomVO::LADDER) {
         const Ref<LadderBattleVO>& match = info.ladderBattleVO();
-        showEsc2(isTrain, true, canSue, LadderVO::getQuitPoint(match ? match->startTime : 0));
+        // The guide's battle against robots has a ladder room, too, but costs nothing.
+        const int32_t point = info.isOffline() ? 0 : LadderVO::getQuitPoint(match ? match->startTime : 0);
+        showEsc2(isTrain, true, canSue, point);
     } else {
         const bool takesFriends = room && !room->isEvil() && !room->inEvilChannel() &&
                                   room->fightType != RoomVO::RACE && room->fightType != RoomVO::TEAM_BATTLE;
