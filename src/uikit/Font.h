@@ -27,7 +27,7 @@ struct Font {
 
     struct Style {
         int32_t id;
-        std::string_view name; // of its glyphs in `Statics`; their strip is the symbol "ui.font.NAME"
+        std::string_view name; // of its glyphs in `Statics`; their picture is called "ui.font.NAME"
         Glyphs Statics::* glyphs;
         int width, height;  // of a digit
         int separatorWidth; // 0: none
@@ -37,8 +37,8 @@ struct Font {
     static const Style* style(int32_t id); // null if unknown
     static const Glyphs& glyphs(const Style& style) { return s().*style.glyphs; }
 
-    /// Cuts the glyphs of all styles out of their strips. `bitmapOf` returns the strip for a symbol; a style whose
-    /// strip is missing stays empty.
+    /// Cuts the glyphs of all styles out of pictures, each of which holds the glyphs of one style side by side.
+    /// `bitmapOf` returns a picture by its name. A style whose picture is missing stays empty.
     static void fill(const Function<Ref<Bitmap>(const std::string&)>& bitmapOf);
 };
 

@@ -5,7 +5,8 @@
 
 namespace qm {
 
-/// The handlers for the records in a frame's section, a function for each class of records:
+/// Handlers for the records that the logic worker sends with each frame, one function for each class of records. The
+/// records for the HUD, the network and the status have separate handlers:
 ///
 ///     constexpr FrameActions<UIRecords> actions(
 ///         [](const UpdateBulletsData& data) { hud().updateBullets(data.bullet, data.capacity); },

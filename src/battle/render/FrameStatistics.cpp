@@ -10,7 +10,7 @@
 
 namespace qm {
 
-static constexpr double REPORT_AFTER = 300'000; // ms that slow passes add up to before a report
+static constexpr double REPORT_AFTER = 300'000; // total time at a low frame rate that leads to a report, in ms
 
 void FrameStatistics::beginBattle() {
     passClock_ = static_cast<double>(Clock::runtimeMs());

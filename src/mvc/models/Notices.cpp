@@ -41,7 +41,7 @@ static bool isServerSilent() {
     const auto now = double(Clock::runtimeMs());
     if (double(Clock::wallMs()) - (hub.serverTime + hub.difBetweenCS) <= longest) return false;
     if (hub.lastReqTimeLocalTime != 0 && now - hub.lastReqTimeLocalTime <= longest) return false;
-    if (!ZNetManager::instance().checkCurZNetLogicConnection()) return true; // not connected, so nothing is asked
+    if (!ZNetManager::instance().checkCurZNetLogicConnection()) return true; // not connected: no answer can come
     return hub.isSendRtt && hub.rttToServer <= tooLate && now - hub.sendTime >= longestAnswer;
 }
 

@@ -28,7 +28,8 @@ public:
     // --- Skin ----------------------------------------------------------------------------------------------------
     Ref<Sprite> content;              // the skin; empty without one
     WeakRef<BaseObject> parentObject; // the view that this one is a member of
-    /// Destroys the components on the present skin and takes another one. The members are not filled again.
+    /// Destroys the components on the present skin and takes another skin. The members are not filled from the new
+    /// skin.
     void replaceSkin(const Skin& skin);
     Ref<Clip> getChildTimeclipInstance(std::string_view name) const; // empty when absent
     Ref<TextField> getChildTextFieldInstance(std::string_view name) const;

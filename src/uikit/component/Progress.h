@@ -59,8 +59,8 @@ private:
     int curLevel_ = 0;
 };
 
-/// Shows a value's share of a total by the scale of the skin's "bar", or else by the skin's frame. "txtDesc" shows the
-/// value as text.
+/// Shows a value's share of a total by the width of the skin's "bar". A skin without a "bar" is an animation, of which
+/// the frame for that share is shown. "txtDesc" shows the value as text.
 class ScaleBar : public BaseObject {
 public:
     explicit ScaleBar(const Skin& skin = {});
@@ -73,7 +73,7 @@ private:
     double value_ = 0, total_ = 1;
 };
 
-/// Stacks its managed children, with a gap between them.
+/// Places its children below each other, with a gap between them.
 class ContainerV : public BaseObject {
 public:
     int gap = 0;

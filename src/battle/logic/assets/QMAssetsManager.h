@@ -37,7 +37,7 @@ public:
     using Assets = HashMap<Ref<QMAsset>>;
     Assets characterAssets;     // by id; single parts by character and part name: "ct_fp1" ... "t_tp_low"
     Assets characterDollAssets; // collision bodies: "dollnan_tp_up", "dollnv_tp_low" ...; "doll" once all are there
-    Assets weaponAssets;        // by id, with one or two models; also looks for `QMBattleGameBoxController`
+    Assets weaponAssets;        // by id, with one or two models; also the alternative models of `BoxWeaponConfig`
     Assets adornmentAssets;     // by id, with the male and the female model
     Assets animAssets;          // by name
     Assets monsterAssets, monsterAnimationAssets; // by name

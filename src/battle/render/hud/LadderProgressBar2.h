@@ -8,15 +8,15 @@ class Node2D;
 
 namespace qm {
 
-/// Sets one property of a picture, such as the width of a bar, from a value. Each threshold of the value has a target
-/// for the property; between two thresholds the property is interpolated.
+/// Sets one property of a picture, such as the width of a bar, from a value. The property is given for some thresholds
+/// of the value, and interpolated between them.
 class LadderProgressBar2 : public Object {
 public:
     enum class Mode { scaleX, scaleY, x, y, width, height };
 
     explicit LadderProgressBar2(const Ref<Node2D>& bar) : _bar(bar) {}
-    /// `ladderValue`: the thresholds, ascending; `ladderTarget`: a target for each. Only the next `setValue` changes
-    /// the picture.
+    /// `ladderValue`: the thresholds, ascending. `ladderTarget`: the picture's property at each threshold. The picture
+    /// changes only at the next `setValue`.
     void setProgress(Mode mode, std::vector<double> ladderTarget, std::vector<double> ladderValue);
 
     double value() const { return _value; } // clamped to the thresholds

@@ -4,7 +4,7 @@
 
 namespace qm {
 
-static constexpr double GAP = 10; // above the strip
+static constexpr double GAP = 10; // between the bottom bar and the money above it
 
 void SurvivalBottomView3D2::initResource() {
     BottomView3D2::initResource();

@@ -140,7 +140,7 @@ private:
     void initResources();
     void addItem(const std::string& name, const Ref<IOverlayUIItem>& item, const Ref<Sprite2D>& to);
 
-    /// One half's touches.
+    /// The items in the left or right half of the screen, and the touch that one of them has.
     struct Touches {
         std::vector<Ref<IOverlayUIItem>> hitList; // the last one is asked first
         Ref<IOverlayUIItem> lastItem;             // the item that has the touch

@@ -53,7 +53,7 @@ public:
     Ref<QMRenderCamera> camera;
     Ref<QMRenderBomb> bomb;
     std::string curAceBId;                   // "" before the first report, "0" for none
-    std::vector<std::string> curGrayAceBIds; // players close behind the ace
+    std::vector<std::string> curGrayAceBIds; // players with almost as many kills as the ace
 
     std::map<int32_t, Ref<QMRenderMonster>> monsters; // by battle id
     /// Removes the monsters that `status` leaves out.

@@ -103,7 +103,7 @@ private:
     // --- The escape menu -----------------------------------------------------------------------------------------
     void showEsc2(bool isTrain, bool isLadder, bool canSue, int32_t point, bool showInvite = false);
     void disposeEsc(); // hides the menu, and the battle goes on
-    void hideEsc();    // hides the menu while something that it has opened shows
+    void hideEsc();    // hides the menu while the settings or the form for reports are open
     void showEscAgain();
     void resizeEsc();
     void resizeComplaint();

@@ -15,7 +15,7 @@ public:
     HallProxy();
 
     // --- The room list: requested every `MATCH_TIME` ms, passed on by "UPDATE_HALL_LIST" -------------------------
-    void matchRoom(); // starts the regular requests, or restarts them
+    void matchRoom(); // requests the list now, and from then on regularly
     void matchFrame();
     void stopMatch();
     List<Ref<RoomVO>> _matchRooms; // the last list received, sorted; null before the first

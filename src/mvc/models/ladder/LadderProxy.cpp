@@ -18,7 +18,7 @@
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Ladder.h"
 
-// Where the player stands, what the ladder's weapons cost him, and when it is open.
+// The player's standing, the rankings, the ladder's weapons, and the ladder's opening times.
 namespace qm {
 
 // --- Standing ----------------------------------------------------------------------------------------------------

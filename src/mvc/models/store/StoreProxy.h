@@ -8,8 +8,8 @@ class PropsVO;
 class WeaponVO;
 struct LmtPrpsIf;
 
-/// The shop. The goods' `priceIndex` chooses a price: from the regular list if `original` is true, else from the
-/// current offer.
+/// The shop. The `priceIndex` of the goods selects one of their prices. The parameter `original` says which prices
+/// count: true for the regular ones, false for those of the current offer, if there is an offer.
 class StoreProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "StoreProxy";

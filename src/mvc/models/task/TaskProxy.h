@@ -37,7 +37,7 @@ public:
     // --- Activity rewards, which are no missions -----------------------------------------------------------------
     // Those for logging in day after day have the ids 5001, 5002...
     int32_t loginDays = 1;
-    List<int32_t> loginRewards; // `TaskStatus` of each; 0 until received
+    List<int32_t> loginRewards; // `TaskStatus` of each; 0 if the server has sent no status
     /// `choice`: which of several rewards the player takes, counted from 1.
     void getActivityReward(int32_t id, int32_t choice, const Function<void(GetRewardRe&)>& callback);
 

@@ -182,7 +182,8 @@ void WarehouseProxy::addSlots() {
     materiaSize += more;
 }
 
-/// Opens a package: the third one for good, the others for as long as their card says.
+/// Unlocks a weapon package for `minutes`, or permanently if `minutes` is below 0. The third package is always unlocked
+/// permanently, as the card that unlocks the package promises.
 void WarehouseProxy::openPackage(int32_t number, double minutes) {
     Ref<PackageVO> package = packages.getValue(toText(number));
     if (!package) return;

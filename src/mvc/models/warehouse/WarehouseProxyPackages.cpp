@@ -55,8 +55,10 @@ void WarehouseProxy::putIntoPackage(const Ref<WeaponVO>& weapon, int32_t number,
     announce(text("zhuangbei_success") + weapon->displayName());
 }
 
-/// Returns the weapon whose slot the new `weapon` takes. Without the bag for several throwables a package holds only
-/// one: a new throwable then removes that one here, and null is returned.
+/// Returns the weapon that the new `weapon` replaces in the package, or null.
+///
+/// Without the bag for several throwables, a package holds only one throwable. For a new throwable, this function then
+/// removes the old throwable from the package, and returns null.
 Ref<WeaponVO> WarehouseProxy::displaced(PackageVO& package, const WeaponVO& weapon) const {
     switch (weapon.weaponType()) {
     case 1: return package.primaryWeapon;

@@ -10,7 +10,7 @@ class TrainTipView;
 class TrainUI;
 class VTextArea;
 
-/// What the training course shows over its battle. All of it stands on the stage itself.
+/// What the training course shows over its battle. The views lie directly on the stage, not in the lobby's layers.
 class UITrainMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIExerciseMediator";

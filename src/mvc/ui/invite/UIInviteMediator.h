@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// Opens and closes two popups: the list of friends to invite into a room, and the request for a new name over a
-/// battle.
+/// Opens and closes two popups: the list of friends to invite into a room, and the popup that asks the player for a new
+/// name during a battle.
 class UIInviteMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIInviteMediator";

@@ -68,7 +68,7 @@ void UIMainMediator::showContainer() {
     if (!container) container = make<ContainerView>();
     QMGameEngine::s().scaling = uiManager().lobbyScale();
     fitToStage(container, places::LOBBY.width, places::LOBBY.height);
-    UIManager::s().UI_CONTAINER->addAt(container, 0); // below the friends and the chat, whenever these were shown
+    UIManager::s().UI_CONTAINER->addAt(container, 0); // below friends and chat, even if these were shown first
 }
 
 void UIMainMediator::showFriendsAndChat() {

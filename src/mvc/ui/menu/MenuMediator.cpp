@@ -160,8 +160,8 @@ void MenuMediator::onAchi() {
 }
 
 void MenuMediator::onTask() {
-    // The missions open over any scene, even one that is still opening, but not over a battle, which ends this
-    // mediator.
+    // The missions open even if the player has changed to another screen before the reply comes. If a battle has begun
+    // by then, this mediator no longer exists, and the missions stay closed.
     showBusy();
     taskProxy()->getExchanged([menu = WeakRef<MenuMediator>(Ref(this))](int32_t) {
         closeBusy();

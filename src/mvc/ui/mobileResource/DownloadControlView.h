@@ -15,7 +15,7 @@ public:
     bool hasNewResource(); // whether any kind is incomplete
     void loadNext();       // fetches the next incomplete kind; after the last one `downloadComplete`
     void downloadComplete();
-    void setProgressNum(int32_t percent); // of the kind being fetched
+    void setProgressNum(int32_t percent); // progress of the present kind, such as maps or weapons
 
     const Ref<ResourceDownloadView>& resourceDownload() const { return _panel; }
     void placePanel(); // for the present size of the stage

@@ -20,7 +20,7 @@ public:
     void updatePlayerList(const HashMap<Ref<PlayerBattleVO>>& roomPlayers, const Ref<RoomVO>& currRoom);
     void setChannelName(const std::string& name);
     void setGameBtnTitle();
-    void changeRoomMode(); // updates the player lists of both sides
+    void changeRoomMode(); // updates the lists of players after a change of the mode
 
     // --- The settings, and the popup that changes them while it is open ------------------------------------------
     void resetRoomSetView(int32_t type, const Ref<RoomSetVO>& mode);

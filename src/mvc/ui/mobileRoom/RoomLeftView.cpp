@@ -111,7 +111,8 @@ void RoomLeftView::onAction() {
         dispatchEvent(make<RoomEvent>(RoomEvent::START_GAME, true));
     }
     setReadyStatus();
-    setGameBtnTitle(); // keeps the button for joining a running battle, in case the server refuses
+    // While the room's battle runs, the button goes on offering to join the battle: the server may refuse this attempt.
+    setGameBtnTitle();
 }
 
 } // namespace qm

@@ -12,8 +12,8 @@ class RankBtns;
 class RankItem;
 class SliderV;
 
-/// The rankings: players by five values and clans, over four periods. Sends each choice as a `TopEvent`; the listener
-/// answers by setting the rows, `TopInfo`s or `TTopInfo`s.
+/// The rankings, each over four periods: five rankings of players, such as by experience or by kills, and one of clans.
+/// Sends each choice as a `TopEvent`; the listener answers by setting the rows, `TopInfo`s or `TTopInfo`s.
 class RankView : public BaseObject {
 public:
     RankView() : BaseObject("ui.RankView", true, true) {}

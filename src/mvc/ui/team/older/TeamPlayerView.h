@@ -6,7 +6,7 @@ namespace qm {
 class TeamPlayerItem;
 struct UserID;
 
-/// The members on the older screen, in the clan's own order.
+/// The list of the clan's members on `TeamView`, an older version of the clan screen. The list is not sorted.
 class TeamPlayerView : public TeamPlayerListBase {
 public:
     explicit TeamPlayerView(const Skin& skin = {}) : TeamPlayerListBase(skin) {}

@@ -26,8 +26,8 @@ public:
     void addPlayer(const Ref<SdMBcIf>& member);
     void removePlayer(const LvSdBc& left);
     void kickPlayer(const std::string& account);
-    void startReady(int32_t status);  // sets the player's own status
-    void cancelReady(int32_t status); // the same as `startReady`
+    void startReady(int32_t status);  // sets the player's own `status`: 0 not ready, 1 ready, 2 in a battle
+    void cancelReady(int32_t status); // does the same: `status` alone says whether the player is ready
     void setReady(const std::string& account, int32_t status);
     void checkStart();
     void setMatch(bool match);
