@@ -166,8 +166,8 @@ void Squads::dismiss(const Ref<Player>& player) {
     leave(player);
 }
 
-/// Takes a player out of the squad. If he led it, the next real player succeeds him, because residents (the server's own
-/// players) begin no battles. If only residents remain, they leave, too.
+/// Takes a player out of the squad. If he led it, the next real player succeeds him, because residents (the server's
+/// own players) begin no battles. If only residents remain, they leave, too.
 void Squads::remove(Squad& squad, const Ref<Player>& player) {
     stopSearch(squad, player.get());
     std::erase_if(squad.members, [&](auto& member) { return member.player == player; });

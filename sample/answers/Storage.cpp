@@ -44,8 +44,8 @@ void answer(World& world, const Request& request, const char* servlet, const Fun
 bool expired(double end, const World& world) { return hasEnded(end, world.time()); }
 int32_t kindOf(int32_t id) { return PropConfig::instance().getWeapon(id)->weaponType(); }
 
-/// Sends all goods. This is a client's last request at login, so other messages may follow: the news of unread mail, the
-/// call back into a battle from which the client was disconnected, and the call to a competition.
+/// Sends all goods. This is a client's last request at login, so other messages may follow: the news of unread mail,
+/// the call back into a battle from which the client was disconnected, and the call to a competition.
 void requestInventory(World& world, const Request& request) {
     request.reply(storehouse(request).goods);
     const std::vector<Ref<Em>> mails = Social::mailbox(world, *request.player).items();

@@ -378,7 +378,8 @@ Vector3 Battle::bornPlaceOf(int32_t side, const Fighter& fighter) const {
 }
 
 /// Chooses the package and weapon for a new life: the last package used, or the next one with a weapon that the mode
-/// allows. Packages with nothing but a knife come last. Rented weapons that expire during the battle serve until its end.
+/// allows. Packages with nothing but a knife come last. Rented weapons that expire during the battle serve until its
+/// end.
 void Battle::arm(Fighter& fighter) const {
     const int32_t count = Storehouse::of(*fighter.player).goods->ps.size();
     for (const bool knivesToo : {false, true})

@@ -23,7 +23,8 @@ struct MonsterConfig {
     struct Kind {
         std::string_view model, animation;
     };
-    /// The kind that a model's name begins with: "mummy_hazmat_tp" is another look of "mummy_tp". Null if there is none.
+    /// The kind that a model's name begins with: "mummy_hazmat_tp" is another look of "mummy_tp". Null if there is
+    /// none.
     static const Kind* kindOf(std::string_view model);
 
     struct Statics {

@@ -7,8 +7,8 @@ class Xml;
 
 namespace qm {
 
-/// The address of everything on the resource server. Each operation has a twin, usually named `..._backup`, with the same
-/// path below the backup root. Addresses are put together when asked for: most need `VersionConfig`, bundles also
+/// The address of everything on the resource server. Each operation has a twin, usually named `..._backup`, with the
+/// same path below the backup root. Addresses are put together when asked for: most need `VersionConfig`, bundles also
 /// `ResourceConfig`.
 ///
 /// Configuration files stand here without their own version; whoever loads one from the main root adds it.

@@ -7,8 +7,8 @@ class Xml;
 
 namespace qm {
 
-/// The player's settings. Volumes, speeds and brightness go from 0 to 100. A binding that is not set counts as the empty
-/// one wherever it is written or copied.
+/// The player's settings. Volumes, speeds and brightness go from 0 to 100. A binding that is not set counts as the
+/// empty one wherever it is written or copied.
 class ToolConfig : public Object {
 public:
     int32_t xAxis = 0, yAxis = 0; // touch look speeds; they never travel and are not copied
@@ -42,8 +42,8 @@ public:
     /// The defaults file: a child for each field. Needs the key table.
     static Ref<ToolConfig> fromXml(const Xml& defaults);
 
-    /// Where each field stands: its element in the defaults file and its slot in the stored settings. In the order of the
-    /// byte form, which has the last binding behind the numbers.
+    /// Where each field stands: its element in the defaults file and its slot in the stored settings. In the order of
+    /// the byte form, which has the last binding behind the numbers.
     struct Binding {
         Ref<KeyCode> ToolConfig::* field;
         std::string_view element;

@@ -16,7 +16,8 @@ struct BuffConstants {
     static constexpr int32_t zybl_armor = 11;
     static constexpr int32_t zybl_speed = 13;
     static constexpr int32_t zybl_invinc = 15;
-    // Magazines, and rounds in each, by kind of weapon: rifle, submachine gun, pistol, sniper rifle, shotgun, machine gun.
+    // Magazines, and rounds in each, by kind of weapon: rifle, submachine gun, pistol, sniper rifle, shotgun, machine
+    // gun.
     static constexpr int32_t zybl_danjia_buqiang = 20, zybl_danjia_chongfeng = 21, zybl_danjia_shouqiang = 22,
                              zybl_danjia_juji = 23, zybl_danjia_sandan = 24, zybl_danjia_jiqiang = 25;
     static constexpr int32_t zybl_ammo_buqiang = 30, zybl_ammo_chongfeng = 31, zybl_ammo_shouqiang = 32,

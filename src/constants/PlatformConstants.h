@@ -20,8 +20,8 @@ struct PlatformConstants {
     /// A portal edition's word ("kelvo"); "" for the test editions and unknown ones.
     static std::string_view word(int32_t edition);
 
-    /// The portals' pages. Each is a setting, "page." and its name here; without one only its path is known, which opens
-    /// nothing. The start changes those that are not constant by the portal's own parameters.
+    /// The portals' pages. Each is a setting, "page." and its name here; without one only its path is known, which
+    /// opens nothing. The start changes those that are not constant by the portal's own parameters.
     struct Statics {
         std::string P_KELVO_ENTRYURL, P_590_ENTRYURL, P_lumiq_ENTRYURL, P_morvane_ENTRYURL0, P_morvane_ENTRYURL1,
             P_6602_ENTRYURL, P_oakrun_ENTRYURL, P_taolinshe_ENTRYURL, P_maltor_ENTRYURL;

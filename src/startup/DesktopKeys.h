@@ -11,8 +11,8 @@ struct TouchEvent;
 
 namespace qm {
 
-/// A window has a keyboard and a mouse, which battles for touch screens don't listen to. Their keys and buttons go the way
-/// of the HUD's buttons.
+/// A window has a keyboard and a mouse, which battles for touch screens don't listen to. Their keys and buttons go the
+/// way of the HUD's buttons.
 class DesktopKeys : public Object {
 public:
     explicit DesktopKeys(const Ref<Stage>& stage);

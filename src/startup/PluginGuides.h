@@ -6,8 +6,8 @@ class TextField;
 
 namespace qm {
 
-/// Stands in for the game on a runtime that can't show it: a text while a page of help is loaded. Begins once it is on the
-/// stage and stays there; the program does not go on behind it.
+/// Stands in for the game on a runtime that can't show it: a text while a page of help is loaded. Begins once it is on
+/// the stage and stays there; the program does not go on behind it.
 class PluginGuide : public Sprite {
 protected:
     PluginGuide();

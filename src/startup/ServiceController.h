@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// The host system's service that updates the resource package and delivers push notifications. The callbacks have to be
-/// there before the first question.
+/// The host system's service that updates the resource package and delivers push notifications. The callbacks have to
+/// be there before the first question.
 class ServiceController : public Object {
 public:
     static ServiceController& instance();

@@ -6,9 +6,9 @@ namespace qm {
 class ResourceDownloadView;
 class PackageProgress;
 
-/// What runs first, in every worker. In the primordial one it asks for an update, notes what the page tells (`PreLoader`)
-/// and loads the program behind a bar; then it makes `Quillmere` and goes. Settings: "update.url", the version file of the
-/// resource package, and "push.key".
+/// What runs first, in every worker. In the primordial one it asks for an update, notes what the page tells
+/// (`PreLoader`) and loads the program behind a bar; then it makes `Quillmere` and goes. Settings: "update.url", the
+/// version file of the resource package, and "push.key".
 class StartUp : public Sprite {
 public:
     static void begin(const Ref<Stage>& stage);

@@ -1,9 +1,9 @@
 // quillmere [--config FILE] [--data DIR] [--set key=value ...]
 //
-// Settings: "window.width" and "window.height"; "window.fullscreen", 1 or 0, by itself 1 unless a width is given; "script", a
-// file with steps that are played on the window instead of a player's: the program then ends with the script, with code 1 when
-// a step fails; "battle", one to begin with, "robots" or "training", or "challenge" for the list of stages; "lobby", which one
-// follows the login: "desktop", or "mobile".
+// Settings: "window.width" and "window.height"; "window.fullscreen", 1 or 0, by itself 1 unless a width is given;
+// "script", a file with steps that are played on the window instead of a player's: the program then ends with the
+// script, with code 1 when a step fails; "battle", one to begin with, "robots" or "training", or "challenge" for the
+// list of stages; "lobby", which one follows the login: "desktop", or "mobile".
 #include "mvc/facade/ApplicationFacade.h"
 #include "platform/core/Log.h"
 #include "platform/display/input/Window.h"

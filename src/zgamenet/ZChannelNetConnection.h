@@ -23,8 +23,8 @@ public:
 
     explicit ZChannelNetConnection(const ChannelServerUrls& urls);
 
-    /// `onSuc` or `onFail`, once: when the last link is up, or the first one fails. `onClose`: the logic link ended, or a
-    /// broadcast link could not be opened again.
+    /// `onSuc` or `onFail`, once: when the last link is up, or the first one fails. `onClose`: the logic link ended, or
+    /// a broadcast link could not be opened again.
     void initOnlyOnce(Callback onSuc, Callback onFail, OnClose onClose);
     void initOnlyLogicZNetOnce(Callback onSuc, Callback onFail, OnClose onClose); // without broadcast links
     void dispose();

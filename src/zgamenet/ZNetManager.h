@@ -36,8 +36,8 @@ public:
     /// Goes to the battle connection while `inLadderBattle()`, else to the state connection.
     void notifyServer(const std::string& serverletName, const Value& obj = {});
     void notifyServerUnreliable(const std::string& serverletName, const Value& obj = {}); // battle connection only
-    /// Each handler gets every message, tests its class and ignores the others. One added during a message waits for the
-    /// next; one removed before its turn is skipped.
+    /// Each handler gets every message, tests its class and ignores the others. One added during a message waits for
+    /// the next; one removed before its turn is skipped.
     void registerServerNotifyHandler(const ServerNotifyHandler& f);
     void removeServerNotifyHandler(const ServerNotifyHandler& f) { _serverNofityHandlers.remove(f); }
 
@@ -45,8 +45,8 @@ public:
     void initStateServerChannelZNet(const ChannelServerUrls& newChannelUrls, OnConnected onSuc, Callback onFailed);
     void connectChannelZNet(const ChannelServerUrls& newChannelUrls, OnConnected onSuc, Callback onFailed);
     void connectOnlyLogicZNet(const ChannelServerUrls& newChannelUrls, OnConnected onSuc, Callback onFailed);
-    /// Opens the battle connection and switches to it; calls `onSuc` at once when it stands. `onFailed` hears whether the
-    /// server was reached and only the switch failed.
+    /// Opens the battle connection and switches to it; calls `onSuc` at once when it stands. `onFailed` hears whether
+    /// the server was reached and only the switch failed.
     void connectBattleZNetIfNeed(const ChannelServerUrls& newChannelUrls, Callback onSuc,
                                  Function<void(bool reached)> onFailed);
     bool checkIfNeedReconnectBattleServerZNet(const ChannelServerUrls& newChannelUrls) const;

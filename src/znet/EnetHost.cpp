@@ -89,7 +89,8 @@ void EnetHost::handle(ENetEvent& event) {
 void EnetHost::opened(ENetPeer* peer) {
     // Without this, unreliable packets are thinned out whenever the round trips vary.
     enet_peer_throttle_configure(peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_SCALE, 0);
-    // ENet would give up on what was not acknowledged, even if the answer waits in the socket; `dropSilent` knows better.
+    // ENet would give up on what was not acknowledged, even if the answer waits in the socket; `dropSilent` knows
+    // better.
     enet_peer_timeout(peer, 0, UINT32_MAX, UINT32_MAX);
     if (!listening_) {
         if (Ref<EnetWire> wire = at(peer).wire.lock()) wire->connected();

@@ -7,8 +7,8 @@
 
 class EnetWire;
 
-/// A UDP socket with the connections on it: many for a relay, one for a client. Leaves the loop by itself when it neither
-/// listens nor has a connection left.
+/// A UDP socket with the connections on it: many for a relay, one for a client. Leaves the loop by itself when it
+/// neither listens nor has a connection left.
 class EnetHost : public LoopSource, public std::enable_shared_from_this<EnetHost> {
 public:
     static constexpr size_t MOST_CONNECTIONS = 1024;

@@ -2,8 +2,8 @@
 #include "platform/core/ByteArray.h"
 #include "platform/core/Value.h"
 
-/// What the two ends of a link say to each other: this byte, then what stands beside it. Texts are counted, an object is
-/// the rest of the packet.
+/// What the two ends of a link say to each other: this byte, then what stands beside it. Texts are counted, an object
+/// is the rest of the packet.
 enum class Say : uint8_t {
     hello = 1,      // the client: version (u8), service (text)
     welcome,        // the relay: broadcast id (i32), peer address (text); a refused link just ends
@@ -30,7 +30,8 @@ inline Ref<ByteArray> begin(Say what) {
     packet->writeInt8(static_cast<int32_t>(what));
     return packet;
 }
-/// Anyone who is linked to a relay may write to anyone else there: what is longer isn't even decoded. Throws FormatError.
+/// Anyone who is linked to a relay may write to anyone else there: what is longer isn't even decoded. Throws
+/// FormatError.
 inline constexpr size_t LONGEST_FROM_PEER = 64u << 10;
 void checkPeersObject(const ByteArray& packet); // that follows in the packet
 /// Appends the object and gives back the packet.

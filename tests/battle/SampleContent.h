@@ -27,8 +27,8 @@
 namespace qm {
 
 /// The sample content in a logic worker of the test's own, as the render side's commands would have filled it: all
-/// tables, and what is asked for of bodies, weapons, movements and scenery. Every texture is number 1, unless `draw` says
-/// what number a picture has.
+/// tables, and what is asked for of bodies, weapons, movements and scenery. Every texture is number 1, unless `draw`
+/// says what number a picture has.
 class SampleContent {
 public:
     inline static std::function<int32_t(const Pixels&)> draw;

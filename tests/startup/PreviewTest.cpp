@@ -16,7 +16,8 @@
 namespace qm {
 namespace {
 
-/// Figures and weapons on the lobby's screens, out of the sample server's packages. SHOTS names a folder for the pictures.
+/// Figures and weapons on the lobby's screens, out of the sample server's packages. SHOTS names a folder for the
+/// pictures.
 struct Preview : testing::Test {
     Preview() {
         Settings::set("lobby", "mobile");

@@ -29,8 +29,8 @@ public:
     Pixels scene(const Sources::Block& photo);
     void forget(const std::string& map); // frees a map that no scene needs any more
 
-    /// What a photo's cache key is made from: the text that describes its scene, people's poses, and the addresses of all
-    /// files that it shows.
+    /// What a photo's cache key is made from: the text that describes its scene, people's poses, and the addresses of
+    /// all files that it shows.
     std::string textOf(const Sources::Block& photo) const;
     /// What the goods tables say of a person's pose with a thing that he holds or wears; "": none.
     std::string poseOf(const std::string& who, const std::string& thing) const;

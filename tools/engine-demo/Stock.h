@@ -9,8 +9,8 @@ struct Pixels;
 
 namespace demo {
 
-/// What packages bring to a battle, by name: the ids of textures, and models and movements as bytes. The primordial worker
-/// makes it, the logic worker gets a copy.
+/// What packages bring to a battle, by name: the ids of textures, and models and movements as bytes. The primordial
+/// worker makes it, the logic worker gets a copy.
 struct Stock {
     Value textures = Value::record(), models = Value::record();
 

@@ -4,10 +4,11 @@
 //     view 0 -700 150  0 0 90                                    where the camera stands, and at what it looks
 //     nan_lieying/ct zhanliqianpao/pao 0.25  -80 0 30 bq/weapon.rifle
 //
-// The figure and its side, the clips of legs and trunk and the share of them that is over, x, y and turn, and what it holds:
-// the kind of its hold, and a shape. `evil_shijia` and `beetle_tp` have no sides and hold nothing.
+// The figure and its side, the clips of legs and trunk and the share of them that is over, x, y and turn, and what it
+// holds: the kind of its hold, and a shape. `evil_shijia` and `beetle_tp` have no sides and hold nothing.
 //
-// engine-demo --look MAP FOLDER VIEW...   takes pictures of a map, as `content/models` now has it: '0 -700 150  0 0 90' is
+// engine-demo --look MAP FOLDER VIEW...   takes pictures of a map, as `content/models` now has it: '0 -700 150  0 0 90'
+// is
 //                                         where the camera stands, and at what it looks
 #include "tools/engine-demo/Demo.h"
 

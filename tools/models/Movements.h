@@ -26,8 +26,8 @@ class AnimationClip;
 /// path's name adds the movement of two other paths, so that a hand goes along with what it moves. The head keeps
 /// looking ahead when the spine bends, unless the clip has the word "nod".
 ///
-/// A player sees the fingers of his own hands close as a "grip" line tells: the one that the "hold" block names for each
-/// hand, or that of a keyframe.
+/// A player sees the fingers of his own hands close as a "grip" line tells: the one that the "hold" block names for
+/// each hand, or that of a keyframe.
 ///
 /// "walk" is the direction of a step in degrees: 0 ahead, 90 to the left. "stride" is how far a foot moves back while
 /// it is on the ground, and "ground" the share of the time that it spends there: 0.5, or less for a run. The body's

@@ -7,8 +7,8 @@ namespace qm {
 
 struct QMBattleWeaponHitWhatContent;
 
-/// The small records that a battle uses up in large numbers, one stack of each kind: what came back last goes out first,
-/// with the values that it came back with. Give each back once, and keep no reference to it.
+/// The small records that a battle uses up in large numbers, one stack of each kind: what came back last goes out
+/// first, with the values that it came back with. Give each back once, and keep no reference to it.
 class PoolUtil {
 public:
     static PoolUtil& instance() { return perWorker<PoolUtil>(); }

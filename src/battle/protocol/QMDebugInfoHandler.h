@@ -6,8 +6,8 @@
 
 namespace qm {
 
-/// Developers' commands that look into a battle or change it. Both sides get every command, and each carries out its own:
-/// the bodies are in `battle/render/` and `battle/logic/`.
+/// Developers' commands that look into a battle or change it. Both sides get every command, and each carries out its
+/// own: the bodies are in `battle/render/` and `battle/logic/`.
 class QMDebugInfoHandler : public Object {
 public:
     static QMDebugInfoHandler& instance() { return perWorker<QMDebugInfoHandler>(); }

@@ -12,8 +12,8 @@ public:
                           int32_t value = 0)
         : Event(std::move(type), bubbles, cancelable), tp(tp), value(value) {}
 
-    /// 1 mode, 2 map, 3 win rule, 4 its target, 5 respawn time, 6 joining a running battle, 7 team balance. The server gets
-    /// both numbers as they are.
+    /// 1 mode, 2 map, 3 win rule, 4 its target, 5 respawn time, 6 joining a running battle, 7 team balance. The server
+    /// gets both numbers as they are.
     int32_t tp, value;
 };
 

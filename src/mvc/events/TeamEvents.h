@@ -5,8 +5,8 @@ namespace qm {
 
 struct PbRcut;
 
-/// Clans and their squads. Popups outside the clan screen send them on its root; one may be completed on its way and sent
-/// on.
+/// Clans and their squads. Popups outside the clan screen send them on its root; one may be completed on its way and
+/// sent on.
 class TeamEvents : public Event {
 public:
     static constexpr const char* GET_TEAMS_INFO = "GET_TEAMS_INFO";

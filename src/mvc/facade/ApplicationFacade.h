@@ -3,7 +3,8 @@
 
 namespace qm {
 
-/// The lobby's registry: its models, mediators and notifications. Lives in the primordial worker only, for the whole run.
+/// The lobby's registry: its models, mediators and notifications. Lives in the primordial worker only, for the whole
+/// run.
 ///
 /// The layers above map the three start-up notifications to their commands with `registerCommand` before `startup`.
 class ApplicationFacade : public Facade {
@@ -17,8 +18,8 @@ public:
     void startup();
 };
 
-/// A model of the lobby, for whoever has no getters of his own (`ModelAccess`): `model<RoomProxy>()->leaveRoom()`. Empty until
-/// the models are registered.
+/// A model of the lobby, for whoever has no getters of his own (`ModelAccess`): `model<RoomProxy>()->leaveRoom()`.
+/// Empty until the models are registered.
 template <class Model>
 Ref<Model> model() {
     return ApplicationFacade::getInstance().retrieveProxy(Model::NAME).template as<Model>();

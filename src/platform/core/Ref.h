@@ -87,8 +87,8 @@ private:
 template <class T>
 Ref(T*) -> Ref<T>;
 
-/// Makes an object; the only way to make a shared one. A class with an `afterMake()` has it called once the whole object
-/// is there: its virtual functions then reach the class that was asked for.
+/// Makes an object; the only way to make a shared one. A class with an `afterMake()` has it called once the whole
+/// object is there: its virtual functions then reach the class that was asked for.
 template <class T, class... A>
 Ref<T> make(A&&... args) {
     static_assert(std::is_base_of_v<Object, T> && alignof(T) <= __STDCPP_DEFAULT_NEW_ALIGNMENT__);

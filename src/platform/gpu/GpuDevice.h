@@ -37,8 +37,8 @@ public:
     const std::string& renderer(); // the driver's own name
     bool isSoftware();             // the processor draws
 
-    /// Drops every GPU copy, as a reset of the driver does. Textures, programs and buffers come back from their sources,
-    /// targets come back empty.
+    /// Drops every GPU copy, as a reset of the driver does. Textures, programs and buffers come back from their
+    /// sources, targets come back empty.
     void lose();
     /// Called after each loss.
     HandlerList<> lost;

@@ -7,8 +7,8 @@
 class Image2D;
 class Texture2D;
 
-/// Copies of pictures as they stood when they were added, so that one image can stamp many marks. Of any textures, drawn
-/// in the order added, moved and turned as a whole.
+/// Copies of pictures as they stood when they were added, so that one image can stamp many marks. Of any textures,
+/// drawn in the order added, moved and turned as a whole.
 class QuadBatch : public Node2D {
 public:
     void reset();

@@ -2,9 +2,9 @@
 #include "platform/loop/EventDispatcher.h"
 #include "platform/loop/EventLoop.h"
 
-/// Sends "timer" every `delay` ms, and "timerComplete" after the last of `repeat` ticks (0: endless). A running timer is
-/// kept by the loop even if nobody holds it, and ends by itself once all its listeners are gone. After a stall one tick,
-/// not a burst.
+/// Sends "timer" every `delay` ms, and "timerComplete" after the last of `repeat` ticks (0: endless). A running timer
+/// is kept by the loop even if nobody holds it, and ends by itself once all its listeners are gone. After a stall one
+/// tick, not a burst.
 class Timer : public EventDispatcher {
 public:
     explicit Timer(double delayMs, int repeatCount = 0);

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-/// Files below the storage folder's "files", and nothing else: a name with an empty, "." or ".." part or an absolute one throws
-/// `ArgumentError`, whatever address it came from. Parts are joined by "/".
+/// Files below the storage folder's "files", and nothing else: a name with an empty, "." or ".." part or an absolute
+/// one throws `ArgumentError`, whatever address it came from. Parts are joined by "/".
 namespace Files {
 struct Entry {
     std::string name; // relative to the folder that was asked for

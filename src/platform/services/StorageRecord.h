@@ -20,7 +20,8 @@ public:
     void set(int key, Value value) { set(toText(key), std::move(value)); }
     void remove(int key) { remove(toText(key)); }
 
-    /// On disk when it returns "flushed"; throws `IoError` when it can't write. Any amount of space asked for is granted.
+    /// On disk when it returns "flushed"; throws `IoError` when it can't write. Any amount of space asked for is
+    /// granted.
     std::string flush(double minBytes = 0);
     /// Writes out; the record stays usable for its other holders.
     void close();

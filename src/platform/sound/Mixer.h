@@ -23,8 +23,8 @@ public:
     Mixer();
     ~Mixer() override;
 
-    /// Gives 0 when no voice is free or nothing is left to play. `loops` more rounds follow the first. `ended` comes on a
-    /// later turn when the sound ends by itself, and at once from `stopAll`.
+    /// Gives 0 when no voice is free or nothing is left to play. `loops` more rounds follow the first. `ended` comes on
+    /// a later turn when the sound ends by itself, and at once from `stopAll`.
     VoiceId play(const std::shared_ptr<Mix_Chunk>& chunk, double startMs, int loops, Gain gain,
                  Function<void()> ended = {});
     void stop(VoiceId voice);

@@ -6,8 +6,8 @@
 class Node3D;
 class SoundRegistry;
 
-/// A sound at a place of the scene, as the logic half sees it: what plays, how loud it is at the listener and from which
-/// side it comes. The render half's driver of the same id makes it heard. Each new one is handed out once by
+/// A sound at a place of the scene, as the logic half sees it: what plays, how loud it is at the listener and from
+/// which side it comes. The render half's driver of the same id makes it heard. Each new one is handed out once by
 /// `UploadQueues::nextSound`.
 class Sound3D : public Object {
 public:

@@ -2,7 +2,8 @@
 #include "platform/sound/Mixer.h"
 #include "platform/sound/SoundClip.h"
 
-/// Plays one sound of a battle, as the logic worker decides. Tells `SoundStore::ended` of the ends that nobody asked for.
+/// Plays one sound of a battle, as the logic worker decides. Tells `SoundStore::ended` of the ends that nobody asked
+/// for.
 class SoundDriver : public Object {
 public:
     SoundDriver(int id, const Ref<SoundClip>& clip, double baseVolume);

@@ -16,8 +16,8 @@ public:
     /// Stops and forgets all, and what had ended: the next battle uses the same ids.
     void disposeAll();
 
-    /// Ids of sounds that ended by themselves, could not start for want of a voice, or were silenced by `stopAllSounds`.
-    /// Whoever reports them takes them out, and may add others.
+    /// Ids of sounds that ended by themselves, could not start for want of a voice, or were silenced by
+    /// `stopAllSounds`. Whoever reports them takes them out, and may add others.
     std::vector<int> ended;
 
 private:

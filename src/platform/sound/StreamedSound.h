@@ -17,7 +17,8 @@ public:
     double bytesLoaded() const;
     double bytesTotal() const; // 0: unknown
 
-    /// `loops` rounds after the first, each from `startMs` on; volume 0 to 1. During loading it starts when the bytes are there.
+    /// `loops` rounds after the first, each from `startMs` on; volume 0 to 1. During loading it starts when the bytes
+    /// are there.
     void play(double startMs = 0, int loops = 0, double volume = 1);
 
 private:

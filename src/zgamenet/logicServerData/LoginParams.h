@@ -3,8 +3,8 @@
 
 #include <cmath>
 
-// What each portal edition adds to the login request; filled from the page's loader parameters. An optional text that the
-// edition doesn't fill travels as absent.
+// What each portal edition adds to the login request; filled from the page's loader parameters. An optional text that
+// the edition doesn't fill travels as absent.
 namespace qm {
 
 /// Edition 3.

@@ -4,8 +4,8 @@
 
 namespace qm {
 
-/// The event ids of the usage statistics, as texts. A family sorts one measured value into buckets: `inBucket` names the
-/// id. A key begins with the server id or the day, as each group says.
+/// The event ids of the usage statistics, as texts. A family sorts one measured value into buckets: `inBucket` names
+/// the id. A key begins with the server id or the day, as each group says.
 struct Code {
     using Id = const char*;
     template <size_t count>

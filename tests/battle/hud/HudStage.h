@@ -20,8 +20,8 @@
 
 namespace qm {
 
-/// The HUD of a battle with its pictures, over a dark ground. The test plays all else: it fills the battle's state and calls
-/// the HUD's operations, and `shot` leaves a picture in the folder that SHOTS names.
+/// The HUD of a battle with its pictures, over a dark ground. The test plays all else: it fills the battle's state and
+/// calls the HUD's operations, and `shot` leaves a picture in the folder that SHOTS names.
 struct HudStage : PlayedBattle {
     HudStage() {
         Value texts = Value::record();

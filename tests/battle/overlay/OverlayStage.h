@@ -16,7 +16,8 @@ using testing::Contains, testing::ElementsAre, testing::IsEmpty;
 
 namespace qm {
 
-/// What lies over a battle, with the game's skins and texts. The test plays the logic worker and the server, and clicks.
+/// What lies over a battle, with the game's skins and texts. The test plays the logic worker and the server, and
+/// clicks.
 struct OverlayStage : PlayedBattle {
     OverlayStage() {
         loadSkins();

@@ -18,8 +18,8 @@
 
 namespace qm {
 
-/// The lobby's models, linked to a server that the test plays: it sees the requests and sends the answers. Notifications
-/// are written down with their bodies: "SHOW_TIP_VIEW j_c_fail".
+/// The lobby's models, linked to a server that the test plays: it sees the requests and sends the answers.
+/// Notifications are written down with their bodies: "SHOW_TIP_VIEW j_c_fail".
 struct Lobby : testing::Test {
     using Lines = std::vector<std::string>;
 

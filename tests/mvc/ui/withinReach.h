@@ -7,7 +7,8 @@
 
 namespace qm {
 
-/// All that has a name and can be pressed: its middle lies in the window, and a press there reaches it, or something in it.
+/// All that has a name and can be pressed: its middle lies in the window, and a press there reaches it, or something in
+/// it.
 inline std::vector<Ref<DisplayObject>> withinReach(Stage& stage) {
     const Rect window{0, 0, double(stage.stageWidth()), double(stage.stageHeight())};
     std::vector<Ref<DisplayObject>> found, open{Ref<DisplayObject>(&stage)};

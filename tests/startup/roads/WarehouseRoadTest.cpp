@@ -33,8 +33,8 @@
 namespace qm {
 namespace {
 
-/// The desktop lobby's warehouse against the sample server. SHOTS names a folder for the pictures, which are made at both
-/// usual sizes of the window.
+/// The desktop lobby's warehouse against the sample server. SHOTS names a folder for the pictures, which are made at
+/// both usual sizes of the window.
 struct WarehouseRoad : testing::Test, ModelAccess {
     explicit WarehouseRoad(std::string goods = "613:1:0 327:1:0.006 7501:1:30") : server(0, 0, std::move(goods)) {
         Worker::setStart([] { StartUp::beginInBackground(); });

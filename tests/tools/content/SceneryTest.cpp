@@ -250,7 +250,8 @@ TEST(Scenery, mapsHaveAllPartsAndFreePaths) {
     }
 }
 
-/// In the open, where the player's own hands take the ambient light twice and the one over him shines with double force.
+/// In the open, where the player's own hands take the ambient light twice and the one over him shines with double
+/// force.
 TEST(Scenery, lightsAreNeitherTooDarkNorTooBright) {
     for (const Xml& row : Packed().config("roomConfig").child("maps").children()) {
         Xml lights = row.child("lights");

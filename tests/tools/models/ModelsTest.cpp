@@ -260,8 +260,8 @@ TEST_F(ModelsTest, magazinesMoveWithTheHandThatChangesThem) {
     }
 }
 
-/// On its way the game moves a grenade to the side of the hand and up, but not what the infected spit. Both have to lie on
-/// the ground that they meet.
+/// On its way the game moves a grenade to the side of the hand and up, but not what the infected spit. Both have to lie
+/// on the ground that they meet.
 TEST_F(ModelsTest, thrownWeaponsAreCentredOnTheirFlightPath) {
     models.liken("lei", "weapon.grenade");
     for (auto [name, place] : {std::pair{"lei", Vector3{-35, 0, 10}}, {"sl_chongqun", {}}}) {

@@ -8,7 +8,8 @@ class RoomVO;
 class TextButton;
 struct InviteRe;
 
-/// Somebody's invitation into his room, with what is played there. Sends `InviteEvent`s: "sure" with the room, and "cancel".
+/// Somebody's invitation into his room, with what is played there. Sends `InviteEvent`s: "sure" with the room, and
+/// "cancel".
 class ReceiveInviteView2 : public BaseObject {
 public:
     ReceiveInviteView2() : BaseObject("ui.InviteRoomView", true, true, 2) {}

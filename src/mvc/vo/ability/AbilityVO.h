@@ -6,8 +6,8 @@ namespace qm {
 
 class WeaponCoefficientVO;
 
-/// An ability of a weapon or a character, with the values that it works with: a row of the ability table. Lengths are in
-/// world units.
+/// An ability of a weapon or a character, with the values that it works with: a row of the ability table. Lengths are
+/// in world units.
 class AbilityVO : public Object {
 public:
     int32_t id = 0;

@@ -109,7 +109,8 @@ public:
     RECORD(CommodityVO, (Record), (id, name, type, priority, levelLimit))
 
 protected:
-    /// What every kind's row says of the store: from the row itself, and from the element that holds price and duration.
+    /// What every kind's row says of the store: from the row itself, and from the element that holds price and
+    /// duration.
     void readRow(const Xml& row);
     void readPrices(const Xml& element);
     void readStacking(const Xml& element);

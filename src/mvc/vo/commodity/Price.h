@@ -7,8 +7,8 @@ namespace qm {
 class CommodityVO;
 class WeaponVO;
 
-/// What the player is charged for goods. Offers end: whoever buys notes the price when he asks the server, and pays it when
-/// that agrees.
+/// What the player is charged for goods. Offers end: whoever buys notes the price when he asks the server, and pays it
+/// when that agrees.
 struct Price {
     /// `index`: of the duration or count. `original`: by the regular price list, else by the offer that holds now.
     static Price of(const CommodityVO& goods, int32_t index, bool original);

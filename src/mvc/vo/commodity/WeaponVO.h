@@ -9,8 +9,8 @@ class FrontSightVO;
 class WeaponCoefficientVO;
 struct WeaponInfo;
 
-/// What a weapon's row says and all its copies share. Kinds of weapons read different parts; reals that a kind has no use
-/// for stay not-a-number. Lengths are in world units, times in seconds.
+/// What a weapon's row says and all its copies share. Kinds of weapons read different parts; reals that a kind has no
+/// use for stay not-a-number. Lengths are in world units, times in seconds.
 struct WeaponData {
     // --- Ladder and store ----------------------------------------------------------------------------------------
     int32_t gst = 0; // mark of the store's guide

@@ -64,7 +64,8 @@ TEST_F(RoomBattle, EndsWithItsResultAndLeadsBackIntoTheRoom) {
     driver.wait("switchButton", 60'000);
     EXPECT_EQ(roomProxy()->players.size(), 2);
 
-    // The next battle begins from here as the first one did, also while a popup is open, and can be left before its end.
+    // The next battle begins from here as the first one did, also while a popup is open, and can be left before its
+    // end.
     fight(guest, true);
     EXPECT_FALSE(UIManager::instance().getCurPopup());
     driver.key("Esc");
