@@ -27,7 +27,7 @@ void RaceBattle::tellPlaces() const {
     news.rm = static_cast<int32_t>(all.size());
     for (const Ref<Fighter>& fighter : all) {
         ++news.rk;
-        fighter->player->battleLink->notify(news.encode());
+        fighter->hear(news.encode());
     }
 }
 

@@ -14,6 +14,7 @@ protected:
     void arm(Fighter& fighter) const override;
     Protection protectionOf(const Fighter&) const override { return round_->protection(); }
     void begun(Fighter& fighter) override;
+    void left(Fighter&) override { tellPlaces(); }
     void killed(Fighter& dead, const Ref<Fighter>& killer) override;
     void step() override;
 

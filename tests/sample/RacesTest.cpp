@@ -181,6 +181,17 @@ TEST_F(RaceDay, EqualKillsAreDecidedByFewerDeaths) {
     EXPECT_EQ(resultOf(cy)->cr, 2);
 }
 
+TEST_F(RaceDay, WhoLeavesTakesNoPlaceAnyMore) {
+    Contestant ada = enrol("ada-0"), bea = enrol("bea-0"), cy = enrol("cy-0");
+    clock.advance(12'000);
+    for (Contestant* player : {&ada, &bea, &cy}) answer(*player, 1);
+    clock.advance(46'000);
+    fight({&ada, &bea, &cy});
+    ada.battle->tell("QuitLadderBattle");
+    EXPECT_EQ(cy.battle->last<PlayerRank>()->rk, 2);
+    EXPECT_EQ(cy.battle->last<PlayerRank>()->rm, 2);
+}
+
 TEST_F(RaceDay, FeesAreRefundedWhenTooFewTakePart) {
     Contestant ada = enrol("ada-0"), bea = enrol("bea-0");
     const Ref<Player> player = server->world.byAccount("bea-0");
