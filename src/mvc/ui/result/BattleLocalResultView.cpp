@@ -18,7 +18,7 @@ constexpr double LENGTH = 367; // of a full bar
 constexpr double CAPTION = 130, BAR = 250;
 constexpr uint32_t BLUE = 0x5DC5EE, GREEN = 0x5BF300, ORANGE = 0xCD7F0C, GREY = 0x8FAEAF;
 
-/// Returns how much of his level the player has completed, from 0 to 1.
+/// Returns how much of his level the player has completed; 1 is the whole level.
 double progress(const PlayerVO& player) {
     const double begin = player.level > 1 ? LevelConfig::upExp(player.level - 1) : 0;
     const double length = LevelConfig::upExp(player.level) - begin;

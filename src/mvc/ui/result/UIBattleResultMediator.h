@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Opens and closes the screens that show a battle's result, above everything else.
+/// Opens and closes the screens that show a battle's result.
 class UIBattleResultMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIBattleResultMediator";

@@ -33,8 +33,8 @@ using places::SCALE;
 
 namespace {
 
-// Times of the running light, in ms: longest and shortest duration of a step, difference between two steps, length of
-// the phase at full speed, and length of a blink.
+// Times of the running light, in ms: longest and shortest duration of a step, the change of that duration in each
+// frame, length of the phase at full speed, and length of a blink.
 constexpr double SLOWEST = 100, FASTEST = 20, SPEED_CHANGE = 5, FULL_SPEED = 200, BLINK = 200;
 constexpr int32_t BLINKS = 5;
 constexpr double PATIENCE = 15'000; // longest wait for the server's reply

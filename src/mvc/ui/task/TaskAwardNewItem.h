@@ -7,7 +7,7 @@ class GoodsTip;
 class PicContainer;
 class TextButton;
 
-/// Goods that the player can get for medals, once a day.
+/// A reward that the player can get for medals, once a day: goods, game coins or experience.
 class TaskAwardNewItem : public BaseObject {
 public:
     explicit TaskAwardNewItem(const Skin& skin) : BaseObject(skin, true, true) {}

@@ -11,7 +11,7 @@ class TaskList;
 class TaskVO;
 struct MissionStatus;
 
-/// The missions, the player's medals, and the goods that he can get for medals.
+/// The missions, the player's medals, and the rewards that he can get for medals.
 class TaskNewView : public BaseObject {
 public:
     explicit TaskNewView(const Skin& skin) : BaseObject(skin, true, true) {}

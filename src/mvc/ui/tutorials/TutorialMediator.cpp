@@ -23,8 +23,8 @@ void TutorialMediator::handleNotification(const Notification& notification) {
     const int32_t step = notification.body.toInt32();
     if (name == Names::GO_CHANNEL) {
         sendNotification(Names::MOBILE_SHOW_HOME_VIEW_AFTER_LOGIN);
-        // The guide explains controls of the desktop lobby, so it ends in the mobile one. Its first step there is the
-        // training course.
+        // The guide explains controls of the desktop lobby: there it goes on with the training course. In the mobile
+        // lobby it ends.
         const int32_t next = uiManager().containerView ? TutorialManager::STEP_TRAIN : TutorialManager::STEP_FINISH;
         liftLayer();
         if (auto guide = TutorialManager::s().instance.lock()) guide->gotoStep(next);
