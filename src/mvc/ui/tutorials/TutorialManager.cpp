@@ -123,7 +123,7 @@ void TutorialManager::destroy() {
 void TutorialManager::tick(uint32_t) {
     if (!stage()) return;
     const int64_t now = Clock::runtimeMs(), passed = now - std::exchange(_seen, now);
-    const bool asked = _step > STEP_NAME && isAsked(); // up to `STEP_NAME` the guide lies below popups anyway
+    const bool asked = _step > STEP_NAME && isAsked(); // up to `STEP_NAME` the guide is below popups or shows nothing
     setVisible(!asked);
     if (asked) return;
     _waited += passed;

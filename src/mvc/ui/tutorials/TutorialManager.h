@@ -14,7 +14,7 @@ class TutorialManager : public BaseObject, private ModelAccess {
 public:
     enum Step : int32_t {
         STEP_START = 0,
-        STEP_FRESHER = 1, // asks how well the player plays
+        STEP_FRESHER = 1, // welcomes the player
         STEP_TRAIN = 2,
         STEP_NAME = 3,
         STEP_MATCH = 4, // from here on: a first battle
