@@ -9,7 +9,7 @@ class PicContainer;
 class ScrollListV;
 class SliceContainer;
 
-/// Base class of all that shows awards by picture, name and count, and lets members claim them.
+/// Base class of views that show awards by picture, name and count, and let members claim them.
 class AmberAwardItem : public BaseObject {
 public:
     Ref<PicContainer> reward0, reward1;

@@ -18,7 +18,8 @@ public:
     AmberView() : BaseObject("ui.AmberRightView", true, true) {}
 
     Ref<Button> btnClose, btnCharge;
-    Ref<Button> btnOpen, btnOpenA, btnOpenYear, btnOpenYearA; // those with "A" at the end are for members
+    // Buttons that buy or renew a membership. `btnOpenA` is for members, `btnOpenYearA` for yearly members.
+    Ref<Button> btnOpen, btnOpenA, btnOpenYear, btnOpenYearA;
     Ref<BaseTab> tab;
     Ref<Sprite> rightView;
     Ref<ScrollListV> dailyAwardList, levelUpAwardList;

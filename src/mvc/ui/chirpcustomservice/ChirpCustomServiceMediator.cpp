@@ -59,7 +59,7 @@ bool ChirpCustomServiceMediator::mayGo(const std::string& text, const Value& ima
     const auto picture = image.as<ByteArray>();
     if (picture && picture->length() > largest) return refuse("chirpimagelen");
     const int64_t now = Clock::runtimeMs();
-    const std::optional<int64_t> before = std::exchange(s().lastTry, now); // a refused message also restarts the wait
+    const std::optional<int64_t> before = std::exchange(s().lastTry, now); // a message sent too early restarts the wait
     return !before || now - *before >= wait || refuse("chirptimelen");
 }
 
