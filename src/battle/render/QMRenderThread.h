@@ -37,7 +37,8 @@ class ToolConfig;
 class QMRenderThread : public IRenderThread {
 public:
     static constexpr int CMD_MAX = 3; // bundles, filled in turn
-    static constexpr int LEAD = 2; // most bundles that may wait for their frames; one less than there are frame buffers
+    /// How far a bundle's number may be ahead of that of the last frame read; one less than there are frame buffers.
+    static constexpr int LEAD = 2;
     static constexpr int TIMESCALE = 50;
     static constexpr int PATIENCE = 30; // the loading screen closes after so many incomplete pictures
     static int32_t deltaMilisecond(double delta) { return toInt32(delta * TIMESCALE); }

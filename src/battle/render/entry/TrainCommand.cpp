@@ -115,7 +115,7 @@ private:
 void TrainCommand::startNewBattle() {
     leaveLobby();
     load2DUI();
-    assets().disposeAll3DResources(); // they must be sent again: the new logic worker has none of them
+    assets().disposeAll3DResources(); // all assets must be sent again: the new logic worker has none
     render().clearCmdList();
     QMThreadProxy::instance().loadLogicThread();
     load(false);
