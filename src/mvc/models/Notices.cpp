@@ -32,8 +32,9 @@ void tellNetworkLost() {
     sendNotification(Names::SHOW_CONFIRM_POPUP, message);
 }
 
-/// Whether the server has given no answer for 30 s, though the client asks for the time every 10 s. Time in which the
-/// machine sleeps doesn't count; answers that come too late to set the clock do.
+/// Whether the server seems gone: no answer has set the clock for 30 s, though the client asks for the time every 10 s,
+/// and the connection is lost or the last request has waited for 5 s. Time in which the machine sleeps doesn't count. A
+/// server whose last answer came too late to set the clock is slow, not silent.
 static bool isServerSilent() {
     constexpr double longest = 30'000, longestAnswer = 5000; // ms
     constexpr int32_t tooLate = 2000;

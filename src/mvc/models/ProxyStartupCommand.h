@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// Makes and registers the lobby's models, once, before the mediators of the screens. The order of the models matters:
-/// they register for the game server's messages in this order.
+/// Makes and registers the lobby's models, once, before the mediators of the screens. Models that listen to
+/// the game server from the start get its messages in the order in which they are made.
 class ProxyStartupCommand : public Command {
 public:
     void execute(const Notification& notification) override;

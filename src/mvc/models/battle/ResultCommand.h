@@ -13,7 +13,8 @@ class ResultCommand : public Object, ModelAccess {
 public:
     static ResultCommand& instance();
 
-    /// `t1`, `t2`: the scores of the two sides, in what the mode counts, such as kills.
+    /// `t1`, `t2`: the scores of the two sides, such as kills or rounds won. In modes without sides, `t1` is the
+    /// highest number of kills.
     void showResult(const List<Ref<BattleResultVo>>& results, int32_t t1, int32_t t2);
     void showChallengeResult(const Ref<ChallengeLevel>& challenge, const Ref<ChlgEndR>& result);
 

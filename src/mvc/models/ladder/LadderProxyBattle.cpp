@@ -124,7 +124,7 @@ void LadderProxy::join(const JoinLadderBattleInfo& info, const Function<void()>&
                guarded(this, [this] { register_(bind(this, &LadderProxy::beginGame)); }), onFail);
 }
 
-/// Ends the search if the battle that it found can't be entered, and unlocks the lobby.
+/// Ends the search because the battle that it found can't be entered, and unlocks the menu.
 void LadderProxy::matchFailed() {
     if (teamPlayers.size() == 0) resetSingleGameInfo();
     else removeOtherTeamPlayers();

@@ -34,7 +34,7 @@ public:
     HashMap<Ref<PackageVO>> currentPackages; // the player's own, for the battle
 
     bool isInRoom = false;       // the room screen has shown this room
-    bool quitFromBattle = false; // the player has been in a battle, so weapons are checked for damage
+    bool quitFromBattle = false; // room and match screens check for broken weapons when they open
     bool isSurvivalTip = false;  // the warning of a full storage has been shown in this room
 
     // --- Into a room and out of it -------------------------------------------------------------------------------
@@ -52,7 +52,7 @@ public:
     void selectTeam(int32_t team);
     void ready(int32_t status); // 1 ready, 0 not
     void kickPlayer(const Ref<PlayerBattleVO>& datas);
-    void checkWeapons();   // when the room's screen opens: warns of damaged and expired weapons
+    void checkWeapons();   // when the room's screen opens: warns of broken and expired weapons
     void resetRoomInfo();  // after a battle: the room waits again, and nobody is ready
     void buildAIPlayers(); // fills `players` with ten; the fifth is the player himself
 

@@ -86,7 +86,7 @@ public:
     void removeServerHandler(); // stops listening to the battle's messages
 
     // --- An unfinished battle, at the login ----------------------------------------------------------------------
-    bool lastBattle = false; // when the squad's room opens, the player returns to his unfinished battle
+    bool lastBattle = false; // true only while the return to the unfinished battle is being requested
     void continueLastBattle(const Ref<JnBTBI>& battle);
     void ignoreLastBattle();
 

@@ -95,8 +95,8 @@ void TeamProxy::kickPlayer(const std::string& account, const Callback<Ref<BTKick
 }
 void TeamProxy::squadPrepare(const Callback<Ref<SdPrpRe>>& callback) { askClan<SdPrpRe>(callback); }
 
-/// Reopens the squad's room, or the hall without a squad, also after a battle that ended while loading. The hall itself
-/// refuses players without a clan.
+/// Reopens the squad's room, or the hall if the player is in no squad. Also called after a battle that ended while
+/// loading. The hall itself refuses players without a clan.
 void TeamProxy::returnSquad() {
     removeServerHandler();
     if (!isInSquad()) {
