@@ -19,8 +19,8 @@ public:
     static constexpr const char* NAME = "LoginProxy";
     LoginProxy() : BaseProxy(NAME) {}
 
-    /// Logs in as soon as the relay connection is up. `loadTime`: how long the tables and the interface took to load, in
-    /// seconds.
+    /// Logs in as soon as the relay connection is up. `loadTime`: how long the tables and the interface took to load,
+    /// in seconds.
     void checkPlayer(const std::string& account, const std::string& password, int32_t loadTime);
     /// Fetches what the lobby needs, then sends "GO_CHANNEL". Call it after a login, or once the first character
     /// exists.
