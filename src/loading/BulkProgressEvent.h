@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The progress of a loader or of one of its items. Sent as "progress", and a last time as "complete".
+/// The progress of a loader or of one of its items, sent as "progress". Loaders send it a last time as "complete".
 class BulkProgressEvent : public ProgressEvent {
 public:
     static constexpr std::string_view PROGRESS = "progress";

@@ -40,11 +40,11 @@ public:
 /// Runs a battle's render side. This interface holds only what the resource loaders and the lobby's models use.
 class IRenderThread : public Object {
 public:
-    bool inBattle = false;                // from the logic worker's first message to the end of the battle
+    bool inBattle = false;                // from the battle's set-up in the logic worker to the battle's end
     bool inBattleWithoutWinLoose = false; // in a battle that isn't decided yet
     /// A record of all that the logic worker reads its tables from: documents, texts and row files, by table.
     Value XMLsToLogic;
-    /// Queues the assets that the render side needs, and starts to load them unless a load is running.
+    /// Queues the assets that the render side needs and starts to load them, unless a load is running already.
     virtual void loadResource(bool /*showProgress*/ = false) {}
 
     // --- Messages of the servers about a battle ------------------------------------------------------------------

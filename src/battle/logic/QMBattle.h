@@ -90,10 +90,10 @@ public:
     bool isTurnedByMouse = false; // whether the mouse made the last turn of the view
     virtual void handleInput(const std::string& keyCode, bool pushDown);
 
-    // --- From other players; these throw if the bytes can't be read ----------------------------------------------
-    virtual void handleStatusUnit(ByteArray& unit);          // reading starts after the type byte
-    virtual void handleRemoteCall(ByteArray& call);          // reading starts after the type byte, too
-    virtual void handleMonsterStatusArray(ByteArray& array); // reading starts after the byte that only relays need
+    // --- From other players and the server; reading starts after the type byte -----------------------------------
+    virtual void handleStatusUnit(ByteArray& unit);          // throws if the bytes can't be read
+    virtual void handleRemoteCall(ByteArray& call);          // throws if the bytes can't be read
+    virtual void handleMonsterStatusArray(ByteArray& array); // skips a monster whose bytes are incomplete
 
     // --- Settings ------------------------------------------------------------------------------------------------
     virtual void onResize(int32_t viewLevel, double width, double height);

@@ -39,8 +39,8 @@ public:
     virtual Value userData() const { return userData_; }
     /// Gives the component its data. Components that show data override this function.
     virtual void setUserData(const Value& data) { userData_ = data; }
-    /// Whether this row of a list is selected; the list calls `setSelected`. Rows that look different when selected
-    /// override both functions.
+    /// Whether the component is selected, as a row of a list or a tab can be. Components that look different when
+    /// selected override both functions.
     virtual bool selected() const { return false; }
     virtual void setSelected(bool) {}
 

@@ -37,7 +37,7 @@ void Oper::setParent(const Ref<IQueue>& parent) { takeParent(parent_, parent); }
 
 DelayOper::DelayOper(int delay, FunctionObject fun) : delay_(delay), fun_(std::move(fun)) {}
 void DelayOper::execuse() {
-    // The timer holds the operation and its queue: nothing else may keep them alive until then.
+    // The timer keeps the operation and its queue alive, as there may be no other reference to them.
     EventLoop::current().after(delay_, [self = Ref(this), queue = parent_.lock()] {
         self->fun_.execuse();
         self->result();

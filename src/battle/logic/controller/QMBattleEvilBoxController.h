@@ -10,8 +10,8 @@ class QMBattleEvilBox;
 struct BattlePickUpBoxRe;
 struct EvilBoxSync;
 
-/// The infection mode's supply boxes, for servers that send special messages for them. Today's servers send the usual
-/// ones, which `QMBattleBoxController` handles.
+/// Supply boxes that only the infection mode has. Never created, as no message brings such boxes: the mode's boxes are
+/// ordinary ones, which `QMBattleBoxController` handles.
 class QMBattleEvilBoxController : public QMBattleController {
 public:
     QMBattleEvilBoxController();
