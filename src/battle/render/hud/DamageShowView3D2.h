@@ -6,7 +6,7 @@
 
 namespace qm {
 
-/// The damage that the local player does: numbers that drift away from whoever was hit, for a second.
+/// The damage that the local player does to infected players: numbers that drift away from them for a second.
 class DamageShowView3D2 : public OverlayUIItem {
 public:
     void start() override;

@@ -6,13 +6,13 @@ namespace qm {
 
 class LadderProgressBar2;
 
-/// The list of battles in which everyone fights for himself.
+/// The player list of a battle in which everyone fights for himself.
 class GerenPlayerListView3D2 : public PlayerListView3D2 {
 public:
     GerenPlayerListView3D2() : PlayerListView3D2(1) {}
 };
 
-/// The list of a clan battle.
+/// The player list of a clan battle.
 class TeamBattlePlayerListView3D2 : public PlayerListView3D2 {
 public:
     void initResource() override;
@@ -21,7 +21,7 @@ protected:
     void initInfoText(double x, double y) override;
 };
 
-/// The list of a ladder battle.
+/// The player list of a ladder battle.
 class LadderPlayerListView3D2 : public PlayerListView3D2 {
 public:
     void initResource() override;
@@ -106,7 +106,8 @@ private:
     Ref<Image2D> _mother;
 };
 
-/// Four players against monsters; below them the rewards for points and the levels of the bought abilities.
+/// The player list of a survival battle. Below the players: the rewards for points, and the levels of the abilities
+/// that the local player has bought.
 class SurvivalPlayerListView3D2 : public PlayerListView3D2 {
 public:
     SurvivalPlayerListView3D2() : PlayerListView3D2(1, 4) {}

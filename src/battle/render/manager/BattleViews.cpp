@@ -251,7 +251,7 @@ static bool isOrdinaryBattle(const RoomVO& room) {
     return room.fightType == RoomVO::LADDER || room.isEvil() || !room.inEvilChannel();
 }
 
-/// Teaches the keys to invited players, and to others in their first battle. Players who use a touch screen need none.
+/// Teaches the keys to invited players, and to others in their first battle, unless they use a touch screen.
 void QMBattleUIManager::showKeyLessons() {
     const bool isTrain = render().battleInfoManager->battleType == QMBattleInfoManager::BATTLE_TRAIN;
     if (QMBattleIOManager::s().isForFingers() || isTrain || !stage()) return;

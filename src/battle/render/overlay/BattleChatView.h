@@ -24,8 +24,8 @@ public:
     ~BattleChatView() override;
     void afterMake(); // called only by `make`
 
-    /// A `ChatRe`, or a record: "tp" kind, "ct" content, "f" from whom, "fid" his id, "isfb" whether he uses the
-    /// game-box client.
+    /// A `ChatRe`, or a record: "tp" kind, "ct" content, "f" from whom, "fid" his id, "isfb" whether his
+    /// game-box client has switched chat on.
     void setMessage(const Value& record);
     bool isFocus() const { return _isFocus; } // the chat is open
     void setChildVisible(bool on);

@@ -28,7 +28,7 @@ void EscView2::built() {
     setUpReport();
 }
 
-/// Shows the button for links that invite into the room, which only one portal has.
+/// Shows the button that copies an invitation link, but only to players of the one portal that has such links.
 void EscView2::setUpInvite() {
     constexpr int32_t portal = 9;
     const bool onPortal = QMGameEngine::s().platform == portal;
