@@ -29,7 +29,7 @@ private:
     };
     struct Repeated {
         Ref<GMSysMsgCreate> msgInfo;
-        int32_t showCount = 0, showInterval = 0; // ms
+        int32_t showCount = 0, showInterval = 0; // times shown so far; ms between two showings
     };
     void onFly();
     void onSysmsg();

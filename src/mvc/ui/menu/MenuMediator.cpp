@@ -62,7 +62,8 @@ constexpr Scene reopenings[] = {
     {Scenes::TEAM_BATTLE_ROOM_STATE, {Names::RETURN_TEAM_BATTLE_ROOM_VIEW}},
     {Scenes::TEAM_BATTLE_SELECT_STATE, {Names::SHOW_TEAM_BATTLE_SELECT}},
 };
-/// The notifications that leave a scene. Scenes that a model has to leave first aren't listed.
+/// The notifications that leave a scene. Rooms, halls and competitions aren't listed, because `leaveScene` leaves them
+/// through their models.
 constexpr Scene leavings[] = {
     {Scenes::LADDER_SINGLE_MATCH_STATE, {Names::SHOW_LOAD_VIEW, Names::SHOW_CHANNEL_ALL}},
     {Scenes::LADDER_TEAM_MATCH_STATE, {Names::LADDER_TM_GO_CHANNEL}},

@@ -2,8 +2,8 @@
 
 namespace qm {
 
-/// Closes the screens of the current scene and its overlay, to make room for a feature screen. The player stays in his
-/// room or hall. `mobile`: an open store is that of the mobile lobby.
+/// Closes the screens of the current scene and its overlay, to make room for another screen, such as the store. The
+/// player stays in his room or hall. `mobile`: whether an open store is the mobile lobby's, not the desktop's.
 void closeSceneScreens(bool mobile = false);
 
 /// Opens the player's own profile once the server has sent his current data.

@@ -26,7 +26,7 @@ public:
     void showNewMission(bool value) override;
     void missionShine() override { shine(_missionShine); }
     void teamShine() override { shine(_teamShine); }
-    void showPlatform(); // shows those of the messaging platform's buttons that are for this player
+    void showPlatform(); // shows the messaging platform's buttons, as far as they are meant for this player
     void missionNoShine();
     void teamNoShine();
     void tick(uint32_t interval) override;
@@ -66,7 +66,7 @@ private:
 
     bool _disable = false;
     int32_t _disableTip = DISABLE_TIP_ROOM;
-    double _glow = 6; // blur
+    double _glow = 6; // blur of the buttons' glow, in pixels
     bool _glowBlink = false;
     bool _missionShine = false, _teamShine = false;
     Ref<Sprite> _newIcon, _newMission;

@@ -11,7 +11,8 @@ class TextButton;
 /// The chosen room of a channel's list, and the buttons that enter it or create another one.
 class ChannelLeftView : public BaseObject {
 public:
-    static constexpr int32_t OPEN_BALANCE_STATUE = 1, CLOSE_BALANCE_STATUE = 0; // `isBalanceOpen` of a room
+    // Values of a room's `isBalanceOpen`: whether its teams are balanced.
+    static constexpr int32_t OPEN_BALANCE_STATUE = 1, CLOSE_BALANCE_STATUE = 0;
     explicit ChannelLeftView(const Skin& skin) : BaseObject(skin, true, true) {}
 
     void initRoomsInfo(int rooms, const Ref<RoomVO>& selected);
@@ -19,7 +20,7 @@ public:
     void setChannelName(const std::string& name, int32_t type);
     Ref<RoomSetVO> getRoomInfo() const; // settings of a new room
 
-    // The skin's "changeMapTip" is no member, as it would lose its text.
+    // The skin's text field "changeMapTip" is no member, because building the view clears the text of member fields.
     Ref<TextField> channelName, roomNum, gameModel, gameWeapon, gameTarget;
     Ref<PicContainer> roomPicContainer;
     Ref<TextButton> createButton, enterButton, quickEnterButton;

@@ -24,7 +24,7 @@ private:
     void onTap();
     void showState(const RoomVO& room);
 
-    int64_t lastTap_ = -1; // in ms since the start; -1: none
+    int64_t lastTap_ = -1; // in ms since the program's start; -1: none
 };
 
 } // namespace qm

@@ -5,7 +5,7 @@ namespace qm {
 
 class RoomVO;
 
-/// Shows the rooms of the hall that the player is in, and opens the room screen once he has joined a room.
+/// Shows the rooms of the player's channel, and opens the room screen once he has joined a room.
 class UIMobileChannelViewMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIMobileChannelViewMediator";

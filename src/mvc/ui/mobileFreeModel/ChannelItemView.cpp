@@ -25,7 +25,7 @@ void ChannelItemView::setData(const Ref<ChannelInfo>& data, const std::string& t
     if (!data) return;
     index_ = index;
     model_ = model;
-    // Numbered like the halls: the first free channel is for recruits, the next one is number 1.
+    // The first free channel is for recruits, and the second one has number 1. Infection channels begin with number 1.
     const int32_t number = model == ChannelProxy::CHANNEL_FREE ? index : index + 1;
     channelName->setText(number == 0 ? text("fresherChannel") : type + text("number_" + toText(number)));
     showCrowd(Crowd::of(data->pN));

@@ -43,8 +43,7 @@ void MobileFreeModelView::setEvilModel(const List<Ref<ChannelInfo>>& his) {
          ChannelProxy::CHANNEL_EVIL);
 }
 
-// Each button recommends the weapon listed for the other kind of channel, because the operators fill the table that
-// way.
+// Crossed on purpose: each button recommends the weapon that the table lists for the other kind of channel.
 void MobileFreeModelView::onFreeRecommend() { recommend(AnnouncementConfig::s().gun_evil); }
 void MobileFreeModelView::onEvilRecommend() { recommend(AnnouncementConfig::s().gun_free); }
 

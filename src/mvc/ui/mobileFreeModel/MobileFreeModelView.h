@@ -14,7 +14,7 @@ public:
     static constexpr std::string_view viewName = "MobileFreeModelView";
     MobileFreeModelView() : BaseObject("ui.mobile.freeModelView", true, true) {}
 
-    // `his`: the channels of one kind, in the order of their halls. Entries without a channel are hidden.
+    // `his`: the channels of one kind, in the server's order. The view hides the buttons for which there is no channel.
     void setFreeModel(const List<Ref<ChannelInfo>>& his);
     void setEvilModel(const List<Ref<ChannelInfo>>& his);
 

@@ -3,7 +3,8 @@
 
 namespace qm {
 
-/// Shows and hides the container of the mobile lobby, and a layer above it for friends and chat, which stays hidden.
+/// Shows and hides the container of the mobile lobby. Also adds and removes the layer for friends and chat above the
+/// container, but keeps this layer invisible.
 class UIMobileMainMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIMobileMainMediator";

@@ -32,7 +32,8 @@ void MobileMenuMediator::onStore() {
 
 void MobileMenuMediator::onReturn() {
     using Scenes = SceneStateConstants;
-    if (const auto menu = uiManager().mobileMenuView.as<Sprite>()) Input::replaced(*menu); // a double tap is one step
+    // So that a double tap goes back only one step.
+    if (const auto menu = uiManager().mobileMenuView.as<Sprite>()) Input::replaced(*menu);
     switch (Scenes::state()) {
     case Scenes::MOBILE_ROOM_STATE: showBusy(); return roomProxy()->leaveRoom();
     case Scenes::MOBILE_CHANNEL_STATE: showBusy(); return hallProxy()->exitHall();

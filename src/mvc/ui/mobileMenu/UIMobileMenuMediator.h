@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Shows the mobile top menu, and registers the mediator that handles its buttons for as long.
+/// Shows the mobile top menu. The mediator that handles the menu's buttons is registered while the menu is shown.
 class UIMobileMenuMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIMenuMobileMediator";

@@ -29,7 +29,7 @@ public:
 
 private:
     std::string _downloadName;
-    std::optional<HashMap<std::string>> _dictAnim; // the weapons' animations, kept from the check to the download
+    std::optional<HashMap<std::string>> _dictAnim; // weapons' animations, collected by the check for the download
 };
 
 } // namespace qm

@@ -11,7 +11,8 @@
 namespace qm {
 
 namespace {
-/// How much of the download is done. The loader reports it on a scale shared with the other loads of a battle.
+/// Returns how much of the download is done, in percent. The loader reports downloads as the part from 76 to 90 % of
+/// the bar that shows a battle's loading.
 int32_t percentOf(const Value& progress) {
     constexpr double from = 76, span = 14;
     return toInt32((progress["percent"].toNumber() - from) / span * 100);
@@ -26,7 +27,7 @@ std::vector<std::string> UIResourceDownloadMediator::listNotificationInterests()
 void UIResourceDownloadMediator::handleNotification(const Notification& notification) {
     const std::string& name = notification.name;
     if (name == Names::SHOW_DOWNLOADCONTROL_VIEW) return open();
-    // The other notifications also come from battles, when this view isn't open.
+    // The notifications below also come from battles, when this view isn't open.
     const Ref<DownloadControlView> view = uiManager().downloadControlView;
     if (!view) return;
     if (name == Names::RESOURCE_DOWNLOAD_COMPLETE) view->loadNext();

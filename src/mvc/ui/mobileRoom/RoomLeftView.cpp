@@ -111,7 +111,8 @@ void RoomLeftView::onAction() {
         dispatchEvent(make<RoomEvent>(RoomEvent::START_GAME, true));
     }
     setReadyStatus();
-    // While the room's battle runs, the button goes on offering to join the battle: the server may refuse this attempt.
+    // While the room's battle runs, the button keeps the label for joining the battle, because the server may refuse to
+    // let the player in.
     setGameBtnTitle();
 }
 

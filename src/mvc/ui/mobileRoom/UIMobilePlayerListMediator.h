@@ -25,7 +25,7 @@ private:
     void showSettings();
     void disposeSettings();
 
-    bool staysInRoom_ = false; // the lobby closes for the room's battle
+    bool staysInRoom_ = false; // whether the lobby is closing because the room's battle begins
 };
 
 } // namespace qm

@@ -25,7 +25,7 @@ void StorageListView::built() {
     mainTab->btnArr().at(4)->setVisible(false);
     mainTab->selectedHandler = bind(this, &StorageListView::filterGoods);
     secondTab->setLabels({"类型", "货币"});
-    for (const Ref<ILabelBtn>& button : secondTab->btnArr()) button->setDisable(true); // filters only for the store
+    for (const Ref<ILabelBtn>& button : secondTab->btnArr()) button->setDisable(true); // filters work only in the store
     thirdTab->setVisible(false);
 
     storeListContainer->setRender(RenderClass::of<StorageListItemView>(), 1, Rect{0, 5, 1174, 786}, 1164, 262);

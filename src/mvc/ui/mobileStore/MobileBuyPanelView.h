@@ -9,8 +9,8 @@ class PicContainer;
 class TextButton;
 class TextTab;
 
-/// Asks for how long, or how many, goods are to be bought. Sends "BUY" or "CANCEL". The code that shows the panel also
-/// removes it.
+/// Asks the player for how long he wants the goods, or how many. Sends "BUY" or "CANCEL". The code that shows the panel
+/// also removes it.
 class MobileBuyPanelView : public BaseObject {
 public:
     /// `original`: sells at the regular price instead of that of the current offer.
@@ -19,7 +19,8 @@ public:
 
     Ref<PicContainer> commodityPic;
     Ref<TextField> commodityPrice;
-    Ref<TextTab> timeTab1, timeTab2, timeTab3, timeTab4, timeTab5; // with one to five buttons; only one bar shows
+    // Tab bars with one to five buttons. Only the bar with as many buttons as there are choices is visible.
+    Ref<TextTab> timeTab1, timeTab2, timeTab3, timeTab4, timeTab5;
     Ref<TextButton> btnOk, btnCancel;
     Ref<AttributePanelView> attriPanel;
     RECORD(MobileBuyPanelView, (BaseObject),

@@ -20,8 +20,8 @@ void MobileStoreView::initData(const HashMap<Ref<WeaponVO>>& weapons, const Hash
 void MobileStoreView::updateMoney() { storeListView->showMoney(); }
 void MobileStoreView::setShowGoods(const Ref<CommodityVO>& commodity) { storeShowView->setGoods(commodity); }
 
-/// Closes the drop-down whenever the pointer is released. The click event that follows still reaches the drop-down's
-/// buttons, or opens the drop-down again.
+/// Closes the drop-down whenever the pointer is released. The click event that follows has its target already: a button
+/// of the drop-down still sets its filter, and a button of `secondTab` opens the drop-down again.
 void MobileStoreView::onRelease() {
     storeListView->thirdTab->setVisible(false);
     storeListView->secondTab->setSelectedIndex(-1);

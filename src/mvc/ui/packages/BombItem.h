@@ -14,7 +14,8 @@ class WeaponVO;
 class BombItem : public BaseObject {
 public:
     explicit BombItem(const Skin& skin) : BaseObject(skin, true, true) {}
-    /// Shows grenade, flashbang and smoke grenade. Expired ones have a mark, in the warehouse also a picture on top.
+    /// Shows grenade, flashbang and smoke grenade. Expired ones have a mark, and in the warehouse also a stamp
+    /// "expired" on their picture.
     void showBombs(const std::array<Ref<WeaponVO>, 3>& bombs, bool inWarehouse);
 
     Ref<PicContainer> pic0, pic1, pic2;

@@ -18,7 +18,8 @@ public:
     MorvanePackageView() : BaseObject("ui.morvane.PackagePanel", true, true) {}
 
     void destroy() override;
-    /// Shows the first package's primary weapon. If that slot is selected already, call `refresh` to show new data.
+    /// Shows the first package's primary weapon. If the first package is selected already, the view keeps showing old
+    /// data until `refresh` is called.
     void initData(const HashMap<Ref<PackageVO>>& packages) override;
     void updateButton(bool) override {}
     void updateDurable(const List<Ref<WeaponVO>>&) override {}

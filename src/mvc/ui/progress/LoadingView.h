@@ -8,8 +8,7 @@ class PicContainer;
 class Progress;
 class TextLinkButton;
 
-/// The loading picture, with a progress bar that never goes back. `width` and `height` return the size in the design,
-/// without the view's scale.
+/// The loading picture, with a progress bar that never goes back. `width` and `height` return the unscaled size.
 class LoadingView : public BaseObject, public IProgress {
 public:
     static constexpr double WIDTH = 1000, HEIGHT = 600;

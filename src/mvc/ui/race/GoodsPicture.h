@@ -7,7 +7,8 @@ class CommodityVO;
 class GoodsHover;
 class PicContainer;
 
-/// Shows goods: their picture on the background of their grade, and their card while the pointer is on the picture.
+/// Shows goods: their picture on the background of their grade, and a card with details while the pointer is on the
+/// picture.
 class GoodsPicture : public Object {
 public:
     GoodsPicture(const Ref<PicContainer>& picture, const Ref<PicContainer>& ground);

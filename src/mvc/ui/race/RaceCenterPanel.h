@@ -8,7 +8,7 @@ class RaceRoomPanel;
 class SliderV;
 class TextMask;
 
-/// A grade of competitions to choose.
+/// A button that chooses a grade of competitions, such as the masters' grade.
 class RaceSelectModeItem : public TextButton {
 public:
     using TextButton::TextButton;

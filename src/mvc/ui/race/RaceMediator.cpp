@@ -143,7 +143,8 @@ void RaceMediator::listenToDialogs() {
     }
 }
 
-/// Accepts the call. If the player is in a server's battle, he leaves it first, and the answer is sent when he is out.
+/// Accepts the call. If the player is in a battle on a battle server, he leaves the battle first, and the answer is
+/// sent when he is out.
 void RaceMediator::onAccept() {
     const Ref<RaceMediator> self(this); // answering may close the screen, which removes this mediator
     if (ZNetManager::instance().inLadderBattle()) {

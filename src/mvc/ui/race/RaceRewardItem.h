@@ -8,7 +8,8 @@ class GoodsPicture;
 class PicContainer;
 class TextButton;
 
-/// A prize for the points of competitions, or an empty place. Sends "EXCHANGE" to the competitions' screen.
+/// A prize that players get in exchange for points from competitions, or an empty place. Sends "EXCHANGE" to the
+/// competitions' screen.
 class RaceRewardItem : public BaseObject {
 public:
     RaceRewardItem() : BaseObject("ui.RaceRewardItem", true, true) {}

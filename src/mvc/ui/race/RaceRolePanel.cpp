@@ -21,7 +21,8 @@ void RaceRolePanel::built() {
     txtRoleValue->setText(lang("race_yxgz_tip"));
 }
 
-/// Returns the goods that a place wins besides points, in the colour of the competition's grade.
+/// Returns the name of the goods that the player in `place` wins besides points, in the colour of the competition's
+/// grade.
 static std::string goodsOf(const RaceInfoVO& race, int place) {
     const Ref<CommodityVO> goods = PropConfig::instance().getCommodity(toInt32(race.djjlArray().get(place)));
     if (!goods) return "";

@@ -86,7 +86,7 @@ private:
 
     int32_t mode_ = 0;
     Races shown_;                                // what is listed
-    std::set<std::pair<int32_t, int32_t>> open_; // groups that are open
+    std::set<std::pair<int32_t, int32_t>> open_; // unfolded groups: grade, and group within the grade
     std::vector<Row> rows_;
     List<Ref<CmpDt>> states_; // null until the server has sent them
     Ref<Timer> timer_;

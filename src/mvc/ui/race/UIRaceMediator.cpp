@@ -104,7 +104,7 @@ void UIRaceMediator::showInBattle() {
     UIManager& ui = uiManager();
     if (!ui.raceAcceptDialogInBattle) return;
     ui.stage()->add(ui.raceAcceptDialogInBattle);
-    ui.keepPlaced(ui.raceAcceptDialogInBattle, [](DisplayObject& dialog) { // above the battle's weapons
+    ui.keepPlaced(ui.raceAcceptDialogInBattle, [](DisplayObject& dialog) { // higher up than the HUD's weapons
         const double scale = UIManager::instance().lobbyScale();
         dialog.setScale(scale);
         dialog.setPosition(UIManager::liveStageWidth() - dialog.width() - 45 * scale,

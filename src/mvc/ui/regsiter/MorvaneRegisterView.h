@@ -7,8 +7,8 @@ namespace qm {
 
 class Button;
 
-/// Asks for a new account. Sends "REG_OK_CLICK" (`RegsiterEvent`). Name and identity number are neither checked nor
-/// passed on.
+/// Asks the player for the name and password of a new account. Sends "REG_OK_CLICK" (`RegsiterEvent`). His real name
+/// and identity number are neither checked nor passed on.
 class MorvaneRegisterView : public BaseObject, public IRegister, public TypingPopup {
 public:
     MorvaneRegisterView() : BaseObject("ui.SignUpPanel", true, true) {}

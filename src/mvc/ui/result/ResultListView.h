@@ -6,7 +6,7 @@ namespace qm {
 
 class BattleResultVo;
 
-/// The players of one side in a battle's result, by rank.
+/// The players of one side in a battle's result, those with the most kills first.
 class ResultListView : public BaseSprite {
 public:
     explicit ResultListView(int32_t modeId);

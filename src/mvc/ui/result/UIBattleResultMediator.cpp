@@ -30,7 +30,7 @@ void UIBattleResultMediator::handleNotification(const Notification& notification
     else disposeRaceResult();
 }
 
-/// Makes the mediator that answers the buttons of a result. The view must be in its slot already.
+/// Makes the mediator that answers the buttons of a result. `UIManager` must hold the view already.
 static void answerButtons() { LogicMediatorManager::instance().createMediator<ResultMediator>(ResultMediator::NAME); }
 static void stopAnswering() { LogicMediatorManager::instance().removeMediator(ResultMediator::NAME); }
 

@@ -6,8 +6,8 @@ namespace qm {
 class PlayerBattleVO;
 class RoomVO;
 
-/// The desktop room screen. Its implementations are event dispatchers, too. Maps of players have the players' ids in
-/// the room (`bID`) as keys.
+/// The desktop room screen. Its implementations are event dispatchers, too. Each `HashMap` of players has the players'
+/// ids in the room (`bID`) as keys.
 class IRoomView {
 public:
     virtual ~IRoomView() = default;

@@ -213,7 +213,7 @@ void MorvaneRoomView::onItem(VListEvent& event) {
     choose(event.datas.as<PlayerBattleVO>());
 }
 
-/// Selects a player, or nobody. `btnKick` works for all but the player himself.
+/// Selects a player, or nobody. `btnKick` is enabled while somebody other than the player himself is selected.
 void MorvaneRoomView::choose(const Ref<PlayerBattleVO>& player) {
     _selectedPlayer = player;
     btnKick->setDisable(!player || player->player->address == QMGameEngine::s().chaPlayer->address);

@@ -139,7 +139,7 @@ bool RoomMediator::mayChangeSide() const {
     return false;
 }
 
-/// Moves the player to the other side, because the mobile screen doesn't say which one.
+/// Moves the player to the other side. The mobile screen's event doesn't name a side.
 void RoomMediator::changeTeam(RoomEvent& event) {
     if (!mayChangeSide()) return;
     Ref<PlayerBattleVO> own = ownEntry(*roomProxy());

@@ -51,7 +51,7 @@ private:
 
     Ref<RoomSetVO> settings_; // the room's present settings
     bool isHost_ = false;
-    RoomChoices choices_; // scheme, mode, rule and map that follow from `settings_`
+    RoomChoices choices_; // scheme (a group of modes), mode, rule and map of `settings_`
 };
 
 } // namespace qm

@@ -18,7 +18,7 @@ public:
 
 private:
     void onChange(RoomSetEvent& event);
-    void setPermission(); // only the host may change settings, while the room waits
+    void setPermission(); // lets only the host change settings, and only while the room waits
 };
 
 } // namespace qm

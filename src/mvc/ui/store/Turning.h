@@ -15,7 +15,7 @@ class Turning : public Object {
 public:
     Turning(const Ref<BaseObject>& panel, const Ref<Role3DView>& view, const Ref<Button>& left,
             const Ref<Button>& right);
-    void begin(); // call it once a `Ref` holds this object
+    void begin(); // call it after a `Ref` holds this object
     void end();
 
 private:
@@ -23,7 +23,7 @@ private:
     void onMove(MouseEvent& event);
     void onRelease();
     void onButton(bool clockwise);
-    double pointer(const MouseEvent& event) const; // x in the panel, divided by `places::SCALE`
+    double pointer(const MouseEvent& event) const; // x in the panel, in pixels of a lobby of 1280 x 720
 
     WeakRef<BaseObject> panel_;
     Ref<Role3DView> view_;

@@ -7,8 +7,8 @@ namespace qm {
 class CommodityVO;
 class DropList2;
 
-/// Fills the drop-down lists of purchase panels with durations or numbers of pieces, and returns the prices of these
-/// entries. `original`: those at the regular price, not those of a present offer.
+/// What purchase panels offer: the first two functions fill a drop-down list with durations or numbers of pieces, and
+/// `price` returns the price of one entry. `original`: regular durations and prices, not those of a present offer.
 struct Choices {
     static void durations(DropList2& drop, const CommodityVO& goods, bool original);
     static void countsOrDurations(DropList2& drop, const CommodityVO& goods, bool original);

@@ -11,14 +11,15 @@ class CommodityVO;
 class Question;
 class StoreEvent;
 
-/// Buys goods, one purchase at a time: asks for how long, checks the balance, buys, and offers to wear a new character.
+/// Buys goods, one purchase at a time: asks for how long, checks the balance, buys, and offers to play as a newly
+/// bought character.
 class Purchase : public Object, ModelAccess {
 public:
     /// `question`: shared with the owner, so that only one question is open at a time.
     explicit Purchase(const Ref<Question>& question) : question_(question) {}
 
-    /// Opens the desktop lobby's panel, after the player has unlocked the warehouse if need be. `list`: goods whose
-    /// weapons the player can step through in the panel.
+    /// Opens the desktop lobby's panel, after the player has entered the warehouse's password if need be. `list`: the
+    /// player can step through the weapons among these goods in the panel.
     void ask(const Ref<CommodityVO>& goods, bool original, const List<Ref<CommodityVO>>& list = {});
     /// Shows a panel that sends "BUY" and "CANCEL".
     void open(const Ref<BaseObject>& panel);
