@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Opens the mode chosen on the desktop mode selection. Lives as long as that screen.
+/// Opens the game mode that the player picks on the desktop lobby's selection screen. Lives as long as that screen.
 class ChannelSelectMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "ChannelSelectMediator";

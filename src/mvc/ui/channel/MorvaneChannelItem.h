@@ -10,8 +10,8 @@ class MorvaneChannelItem : public BaseObject {
 public:
     explicit MorvaneChannelItem(const Skin& skin) : BaseObject(skin, true, true) {}
 
-    /// `type`: the name of the channel's kind. `index`: from 0. `evil`: an infection channel. The first free channel is
-    /// for recruits.
+    /// `type`: the name of the channel's kind. `index`: from 0. `evil`: an infection channel. Of the other channels,
+    /// the one at index 0 is for recruits.
     void setData(const Ref<ChannelInfo>& data, const std::string& type, int32_t index, bool evil = true);
     bool selected() const override { return selected_; }
     void setSelected(bool on) override;

@@ -12,7 +12,8 @@ public:
     ChirpCustomServiceMediator() : BaseMediator(NAME) {}
 
     struct Statics {
-        std::optional<int64_t> lastTry; // ms since the start; for questions and further messages alike
+        /// When the player last tried to send a question or a further message, in ms since the program started.
+        std::optional<int64_t> lastTry;
     };
     static Statics& s();
 

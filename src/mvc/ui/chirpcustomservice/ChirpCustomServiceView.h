@@ -15,7 +15,7 @@ public:
     ChirpCustomServiceView() : BaseObject("ui.ChirpCustomServicce", true, true, 2) {}
 
     Ref<TextField> cstitleinput, cstextinput, imageinput, txtcustitle, txtchirpgroup1, txtcustip, txtlinkcs;
-    Ref<TextTab> btnChirpServiceRadio, tab; // the kind of question; form or list
+    Ref<TextTab> btnChirpServiceRadio, tab; // `btnChirpServiceRadio`: kind of question; `tab`: form or list
     Ref<Clip> textbg, chirpfeedback;
     Ref<TextButton> ChirpServiceSend, delAllQu;
     Ref<Button> ChirpServiceClose;

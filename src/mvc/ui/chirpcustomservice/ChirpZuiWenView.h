@@ -8,7 +8,7 @@ class ChirpQuestionListView;
 class PictureChoice;
 class TextTab;
 
-/// The messages about a question, with a form for a further message and the player's rating.
+/// The messages about a question, with a form for a further message and for rating the service.
 class ChirpZuiWenView : public BaseObject {
 public:
     ChirpZuiWenView() : BaseObject("ui.customerquestion", true, true) {}
@@ -16,7 +16,7 @@ public:
     Ref<Button> btnClose, btnSendZW;
     Ref<TextField> zuiwentype, txtInputzw, zuiwenimage;
     Ref<ChirpQuestionListView> questionstatic;
-    Ref<TextTab> diaocha; // the rating
+    Ref<TextTab> diaocha; // how satisfied the player is with the service
     Ref<Clip> imageone;
     int32_t id = 0; // the question's
 

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Opens and closes the customer service, and closes the popup above it with the messages about a single question.
+/// Opens and closes the customer service. Also closes the popup above it that shows the messages about a question.
 class UIChirpCustomServiceMediator : public PopupMediator {
 public:
     static constexpr const char* NAME = "UIChirpCustomServiceMediator";

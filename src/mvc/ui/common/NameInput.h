@@ -3,7 +3,7 @@ class TextField;
 
 namespace qm {
 
-/// A field of a skin in which players choose a name.
+/// A skin's text field for entering a name.
 struct NameInput {
     static void open(TextField& field, int length); // makes it editable, for up to `length` characters
 };

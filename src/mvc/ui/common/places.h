@@ -1,8 +1,8 @@
 #pragma once
 #include "platform/core/Geometry.h"
 
-/// Where the screens of the desktop lobby stand, in a lobby of 1920 x 1080. Skins are drawn for that size. Other
-/// lengths in the code are given for a lobby of 1280 x 720, times `SCALE`.
+/// Where the screens of the desktop lobby stand, in a lobby of 1920 x 1080. Skins are drawn for that size. Lengths
+/// that the code gives for a lobby of 1280 x 720 must be multiplied by `SCALE`.
 namespace qm::places {
 
 /// Converts lengths for a lobby of 1280 x 720, for which many tables and fixed sizes were made, to 1920 x 1080.
@@ -19,8 +19,8 @@ constexpr Rect MAIN{477, 152, 1417, 448};        // channel list, hall, room
 constexpr Rect MAIN_LONG{477, 152, 1417, 848};   // choice of modes
 constexpr Rect ACTION{1393, 616, 501, 384};      // the main screen's buttons, beside the chat
 constexpr Rect CHAT{477, 615, 900, 465};         // only a bar during mode selection, warehouse, store and clan
-/// Warehouse, store and clan; also match screens, competitions and squad rooms, which leave room for the chat. These
-/// screens have an opaque background, since other screens may stay open below them.
+/// Warehouse, store and clan; also match screens, competitions and squad rooms, whose skins are empty where the chat
+/// lies. All these screens have an opaque background, since other screens may stay open below them.
 constexpr Rect FULL{0, 128, 1920, 880};
 
 } // namespace qm::places

@@ -12,7 +12,7 @@ namespace {
 enum Group { WEAPONS, MOVEMENT, ALONE };
 struct PromptKey {
     int32_t code;
-    const char* name; // part of its clips' names in the skin, after "key"
+    const char* name; // in the names of its clips: "W" in "keyW", "keyW_blue" and "keyW_red"
     Group group;
 };
 constexpr std::array<PromptKey, TrainUI::KEYS> promptKeys{{{'1', "1", WEAPONS},

@@ -6,7 +6,7 @@ namespace qm {
 class FriendEvent;
 struct PlayerBroadcastInfo;
 
-/// Ties the friend panel to the player model while it is open.
+/// Connects the friend panel to `PlayerProxy` while the panel is open.
 class FriendMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "FriendMediator";

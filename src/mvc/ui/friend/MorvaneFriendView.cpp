@@ -26,7 +26,7 @@ namespace {
 
 using Scenes = SceneStateConstants;
 enum Tab { FRIENDS, CLAN, HALL, BLACKLIST };
-constexpr int32_t LIMIT = 50; // friends, and blacklisted players
+constexpr int32_t LIMIT = 50; // for friends, and the same for blacklisted players
 
 int tabOf(int32_t kind) {
     switch (kind) {
@@ -37,7 +37,8 @@ int tabOf(int32_t kind) {
     }
 }
 
-/// Players who are online come first, by membership and level; then the others, by how long ago they left.
+/// Players who are online come first, sorted by VIP membership, then by player level. The others follow, sorted by how
+/// long ago they left.
 bool before(const Ref<PlayerBroadcastInfo>& a, const Ref<PlayerBroadcastInfo>& b) {
     if (a->st != b->st) return a->st > b->st;
     const auto leftAt = [](const PlayerBroadcastInfo& player) {

@@ -81,7 +81,7 @@ private:
     int32_t _state = -1, _dataFlag = 0, _tp = 0;
     bool _isSearch = false, _hasLeagon = false, _ndRf = true;
     Ref<GlowPulse> _glow;
-    int32_t _glowTicks = 0; // steps of the glow while the friends' tab is open
+    int32_t _glowTicks = 0; // if the friends' tab is already selected, counts the steps until the glow ends
 };
 
 } // namespace qm

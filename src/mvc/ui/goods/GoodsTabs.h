@@ -7,9 +7,8 @@ namespace qm {
 class DropList2;
 class TextTab;
 
-/// The tabs by which the store and the warehouse filter goods. Primary weapons and adornments are also filtered by
-/// kind, in drop-down lists: the list for weapons covers the sub-tab of the primary weapons, the list for adornments
-/// lies beside their sub-tab.
+/// The tabs by which the store and the warehouse filter goods. Primary weapons and adornments each have a sub-tab, and
+/// a drop-down list on or beside the sub-tab that also filters them by kind.
 struct GoodsTabs {
     using Keys = std::vector<const char*>; // language keys; "" leaves a label empty
 
@@ -21,7 +20,7 @@ struct GoodsTabs {
     static void labelSubTabs(TextTab& tab, int32_t mainTab);
     static void fill(DropList2& list, const Keys& keys);
     static void fillKinds(DropList2& weapons, DropList2& adornments);
-    /// The chosen entry in the list of kinds that belongs to these tabs; 0 if there is none.
+    /// The index of the kind chosen in the drop-down list of these tabs; 0 if the tabs have no such list.
     static int32_t kind(int32_t mainTab, int32_t subTab, const DropList2& weapons, const DropList2& adornments);
 };
 

@@ -115,7 +115,7 @@ void HallMediator::joinFound(const Ref<RoomVO>& room) {
 }
 
 /// Joins the room from an invitation. First requests the room's list entry, as only the entry tells whether the sides
-/// are kept balanced. Joining doesn't wait for the entry, but the server sends it before the reply to joining.
+/// are kept balanced. Joins without waiting for the entry, as the server answers both requests in order.
 void HallMediator::joinInvited(const Ref<RoomVO>& room) {
     hallProxy()->joinRoomSearch(room->id, [room](const Ref<RoomVO>& listed) {
         if (listed) room->mode->isBalanceOpen = listed->mode->isBalanceOpen;

@@ -84,7 +84,8 @@ void MorvaneHallItem::showState() {
     txtState->setColour(settings.currentPlayerNum >= settings.playerNum ? full : isFighting ? fights : waits);
 }
 
-/// Shows the owner's membership at the left edge, then the icons for a password and locked joining, and the name.
+/// Shows the owner's VIP icon at the left edge, then icons if the room has a password or can't be joined during a
+/// battle, and then the room's name.
 void MorvaneHallItem::showName() {
     constexpr double gap = 4 * places::SCALE;
     const auto widthOf = [](const Ref<PicContainer>& mark, bool shown) { return shown ? mark->width() + gap : 0; };

@@ -16,7 +16,7 @@ public:
 
     Ref<TextField> txtIndex, txtName, txtMode, txtMap, txtNum, txtState;
     Ref<PicContainer> flag, allow;                       // icons: has a password; can't be joined during a battle
-    Ref<Sprite> dao, shoulei, juji, shouqiang, balance1; // marks: the room's only weapon; `balance1`: balanced sides
+    Ref<Sprite> dao, shoulei, juji, shouqiang, balance1; // marks: the only weapons allowed; `balance1`: balanced sides
     Ref<Sprite> chosen;
     RECORD(MorvaneHallItem, (BaseObject),
            (txtIndex, txtName, txtMode, txtMap, txtNum, txtState, flag, allow, dao, shoulei, juji, shouqiang, balance1,
@@ -36,7 +36,7 @@ private:
     Ref<RoomVO> room_;
     int32_t index_ = -1;
     bool isUnderPointer_ = false;
-    Ref<PicContainer> member_;  // the owner's membership
+    Ref<PicContainer> member_;  // the owner's VIP icon
     Ref<BaseObject> wholeName_; // covers a truncated name, to show the whole one as a tip
     double nameX_ = 0, nameWidth_ = 0;
 };

@@ -70,8 +70,8 @@ void MorvaneHallView::onLeave() {
         dispatchEvent(make<VListEvent>(VListEvent::HOVER_ITEM, true, false, chosen, list->selectedIndex()));
 }
 
-/// Sorts by the clicked column, in descending order if its header is selected. As the header toggles only after this
-/// call, each further click on it reverses the order.
+/// Sorts by the clicked column. The first click on a header sorts in ascending order, each further click reverses the
+/// order, as the header's selection toggles after this call.
 void MorvaneHallView::sortBy(int32_t column) {
     const auto all = headers();
     const Ref<TextButton>& header = all[static_cast<size_t>(column)];

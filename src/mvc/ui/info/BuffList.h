@@ -5,7 +5,7 @@ namespace qm {
 
 class BuffItem;
 
-/// The player's own buffs, one in each place of the skin. The list updates itself when their number changes; after any
+/// The player's own buffs, each in a tile of the skin. The list updates itself when their number changes; after any
 /// other change, call `showBuff`.
 class BuffList : public BaseList {
 public:

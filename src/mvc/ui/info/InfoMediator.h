@@ -6,8 +6,8 @@ namespace qm {
 
 class BuffEvent;
 
-/// Connects a player's profile to the player model, both the popup and the mobile screen. The mobile screen leaves this
-/// mediator registered when it closes.
+/// Connects both screens that show a player's profile, the popup and the mobile screen, to `PlayerProxy`. The mobile
+/// screen leaves this mediator registered when it closes.
 class InfoMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "InfoMediator";

@@ -69,7 +69,7 @@ void InfoView2::built() {
 // --- Who it is ---------------------------------------------------------------------------------------------------
 
 /// Shows the figure in the middle of its background; in the player's own profile, in the middle of the part above the
-/// buffs. The camera looks past the figure by `aside` units, so the figure is shifted by as much.
+/// buffs. The camera aims `aside` units beside the figure; moving the picture to the right makes up for that.
 void InfoView2::showRole() {
     constexpr int width = 262, height = 340;
     constexpr double distance = 170, scale = 0.7, aside = 10;

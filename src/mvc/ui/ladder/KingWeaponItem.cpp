@@ -46,7 +46,7 @@ void KingWeaponItem::setUserData(const Value& goods) {
     btnBuy->setDisable(!mayBuy(*weapon));
 }
 
-/// Whether the player may buy the weapon, by the server's answer that the shop holds.
+/// Whether the player may buy the weapon, according to the server's answer, which is the shop's user data.
 bool KingWeaponItem::mayBuy(const WeaponVO& weapon) const {
     const Ref<BaseObject> shop = parentObject.lock();
     const Ref<IsSnKngR> rights = shop ? shop->userData().as<IsSnKngR>() : nullptr;

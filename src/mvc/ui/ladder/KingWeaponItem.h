@@ -9,8 +9,8 @@ class PicContainer;
 class TextButton;
 class WeaponVO;
 
-/// A king weapon for sale. Its button, enabled only for players who were king in the weapon's season and series, sends
-/// "KING_WEAPON_BUY".
+/// A king weapon for sale. Its button sends "KING_WEAPON_BUY". The button is enabled only if
+/// the server names the weapon's season and its series among those in which the player was ladder king.
 class KingWeaponItem : public BaseObject {
 public:
     KingWeaponItem();

@@ -74,7 +74,7 @@ std::vector<int32_t> LadderCurveView::bounds() const {
 }
 
 void LadderCurveView::drawBands(const std::vector<int32_t>& bounds) {
-    constexpr int32_t noKing = 999; // a rank too low for the highest level
+    constexpr int32_t noKing = 999; // stands for any rank outside the best players, who alone have the highest level
     graphics().line(places::SCALE, 0);
     for (size_t i = 1; i < bounds.size(); ++i) {
         if (bounds[i] == 0 || bounds[i] == bounds[i - 1]) continue;

@@ -11,7 +11,7 @@ class TextButton;
 class TextMask;
 struct GSnRkIf;
 
-/// The best players of each ladder season. Choosing one sends "SEASON_SELECTED".
+/// The best players of each ladder season. Choosing a season sends "SEASON_SELECTED".
 class LadderFamousView : public BaseObject {
 public:
     LadderFamousView() : BaseObject("ui.LadderFamousView", true, true, 2) {}

@@ -6,12 +6,12 @@ namespace qm {
 class PicContainer;
 struct Tmt;
 
-/// A friend who can be invited into a ladder team, as `Tmt`.
+/// A friend who can be invited into a ladder team.
 class LadderInviteItem2 : public BaseObject {
 public:
     explicit LadderInviteItem2(const Skin& skin) : BaseObject(skin, true, true) {}
 
-    void setUserData(const Value& data) override;
+    void setUserData(const Value& data) override; // a `Tmt`
     const Ref<Tmt>& player() const { return player_; }
     void setMarked(bool value); // several rows can be marked, so the list's own single selection isn't shown
 

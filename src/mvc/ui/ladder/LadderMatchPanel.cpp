@@ -24,7 +24,7 @@ RECORD_TABLE(LadderMatchPanel)
 
 namespace {
 
-/// Whether `id` is among the `ids`, which tables give as texts.
+/// Whether `id` is among the `ids`, which the ladder's configuration holds as strings.
 bool names(const std::vector<std::string>& ids, int32_t id) {
     return std::ranges::any_of(ids, [id](const std::string& entry) { return toInt32(entry) == id; });
 }

@@ -23,9 +23,9 @@ public:
     void advance() override;
     void destroy() override;
 
-    /// Return the entries of a list, with "random" first: `fixWeapon` the allowed modes of a category, `fixSchema`
-    /// those of the given categories that are open to the player.
+    /// The modes of a category that are open to the player, after the entry "random".
     List<std::string> fixWeapon(const Ref<SchemamapConfig>& _curr) const;
+    /// Those of the given categories that are open to the player, after the entry "random".
     List<std::string> fixSchema(const KeyOrder& _curr) const;
 
     Ref<DropList2> btnMode, btnWeapon, btnMap; // category, mode, map
@@ -91,7 +91,7 @@ private:
 
     bool matching_ = false;
     int32_t predicted_ = 0, elapsed_ = 0; // seconds
-    int64_t counted_ = 0, clicked_ = -1;  // time of the last count and of the last click, in ms
+    int64_t counted_ = 0, clicked_ = -1;  // start of the second being counted, and time of the last click; in ms
     ServerWatch server_;
 };
 

@@ -38,7 +38,8 @@ void MemberCard::occupy(bool on) {
 }
 
 void MemberCard::showMember(const std::string& name, bool mayKick) {
-    if (name != txtName->text()) Input::replaced(*this); // another member moved up: a double click removes only one
+    // When a member is removed, the next one moves up to this card: a double click must not remove both.
+    if (name != txtName->text()) Input::replaced(*this);
     occupy(true);
     txtName->setText(name);
     btnDelete->setVisible(mayKick);

@@ -14,7 +14,7 @@ public:
 
     void setUserData(const Value& place) override; // a `GldTInf`
     void setField(int32_t rn, const std::string& pn, int32_t pt);
-    void setAmber(const Ref<AmberCrestVO>& y); // the badge of a membership, or none
+    void setAmber(const Ref<AmberCrestVO>& y); // badge of the messaging platform's membership; null: none
 
     Ref<Clip> icon_crown;
     Ref<TextField> rankNumber, playerName, point;

@@ -46,7 +46,8 @@ void UILoadMediator::close() {
 
 void UILoadMediator::onTimeOut() {
     sendNotification(Names::DISPOSE_LOAD_VIEW);
-    constexpr int64_t later = 17'000; // ms; plus the 15 s before: a server only counts as silent after 30 s
+    // In ms. The indicator has already shown for 15 s, and a server only counts as silent after 30 s.
+    constexpr int64_t later = 17'000;
     if (!tellSilence()) EventLoop::current().after(later, guarded(this, [] { tellSilence(); }));
 }
 

@@ -128,8 +128,9 @@ bool LoginMediator::refuseLogin(const char* line, std::string_view key) {
     return showTip(key);
 }
 
-/// Reports a fault in a portal's login data: on the login screen, where the player can try again. If there is no login
-/// screen, a popup says so, and the player has to log in at the portal again.
+/// Reports a fault in the login data from the portal, the website that publishes the game. The message appears on
+/// the login screen, where the player can try again. If there is no login screen, a popup shows the message, and the
+/// player has to log in at the portal again.
 void LoginMediator::tellAccountFault(std::string_view key) {
     debugLine("其他错误(登录信息过期)...");
     closeBusy();

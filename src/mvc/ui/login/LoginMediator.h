@@ -5,8 +5,8 @@ namespace qm {
 
 class LoginEvent;
 
-/// Carries a login from the login screen to the first lobby screen: through the result, the first character, and the
-/// guide of a new player. The login screen may be absent.
+/// Leads from the login screen to the first lobby screen: handles the server's result, has a new player create his
+/// first character, and starts his guide. The login screen may be absent.
 class LoginMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "LoginMediator";

@@ -112,7 +112,8 @@ void MailView::receiveAttach(int32_t id, const List<int32_t>& results) {
     news_->execuse();
 }
 
-/// Queues the notification. It is sent even after the popup has closed, as it may credit what the player has received.
+/// Queues the notification. It is sent even after the popup has closed, as `SHOW_AWARD_TIP` also adds received gold,
+/// points, experience and medals to the player's own.
 void MailView::tell(const char* notification, const Value& body) {
     constexpr int apart = 1000;
     const int delay = news_->arr().empty() ? 0 : apart;

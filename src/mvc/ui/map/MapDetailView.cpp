@@ -28,7 +28,7 @@ RECORD_TABLE(MapDetailView)
 
 namespace {
 
-enum Group { WEAPONS, CHARACTERS, INFECTED, MAPS }; // each map is an entry of its own
+enum Group { WEAPONS, CHARACTERS, INFECTED, MAPS }; // rows of the list; from `MAPS` on, one for each map
 
 constexpr const char* mapKeys[] = {"juweihui", "saichechang", "bianjingshaosuo", "huochezhan", "pyramid",
                                    "gongdi",   "polartown",   "bianmaocheng",    "shamoyi",    "mothership"};

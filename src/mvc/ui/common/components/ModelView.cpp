@@ -67,7 +67,7 @@ bool ModelView::render() {
         model->fineness = fineness();
         picture = model->render(0, 0, rotZ);
     } catch (const Error&) {
-        return false; // a damaged package
+        return false; // a damaged model file
     }
     if (model->isLoading()) return false;
     constexpr uint32_t ground = 0xFF000000;

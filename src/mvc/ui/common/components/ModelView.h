@@ -34,7 +34,7 @@ public:
 
 private:
     bool render();
-    double pixelScale() const; // window pixels per unit of the view's own lengths
+    double pixelScale() const; // window pixels per unit of the view's own coordinates
     int32_t fineness() const;
     void show(const Ref<Bitmap>& picture);
     void showLoading(bool on);

@@ -6,8 +6,8 @@ class Shape;
 
 namespace qm {
 
-/// A bubble with a text, above the control under the pointer, or below it at the top of the screen. All controls share
-/// one bubble.
+/// A bubble with a text, above the control under the pointer, or below the control if there is no room above. All
+/// controls share one bubble.
 class TextTip : public BaseObject, public IToolTip {
 public:
     static TextTip& instance();
