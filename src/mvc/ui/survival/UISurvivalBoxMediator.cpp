@@ -25,7 +25,7 @@ void UISurvivalBoxMediator::showView(const Value& body) {
     UIManager& ui = uiManager();
     if (ui.survivalBox) return;
     const Ref<SurvivalBoxView> view = ui.survivalBox = make<SurvivalBoxView>(body.as<BattleResultVo>());
-    centreOnStage(view, places::SCALE); // drawn for a lobby of 1280 x 720
+    centreOnStage(view, places::SCALE); // enlarged, because its skin is drawn for a lobby of 1280 x 720
     ui.stage()->add(view);
     LogicMediatorManager::instance().createMediator<SurvivalBoxMediator>(SurvivalBoxMediator::NAME);
 }

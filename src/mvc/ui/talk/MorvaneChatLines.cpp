@@ -13,7 +13,7 @@
 #include "uikit/utils/TextFieldUtil.h"
 #include "zgamenet/logicServerData/Chat.h"
 
-// The lines of `MorvaneChatView`: how many are kept, which view shows which, and how they look.
+// The lines of `MorvaneChatView`: how many are kept, which ones show, and how they look.
 namespace qm {
 
 namespace {
@@ -98,7 +98,7 @@ void MorvaneChatView::setMessage(const Value& said) {
     }
     if (!said.as<ChatVO>()) keep(line);
     if (shows(*line)) showLine(*line);
-    constexpr int many = 100; // lines; then the field is filled anew, because it never drops old ones
+    constexpr int many = 100; // above so many lines, the field is filled anew, because it never drops old ones
     if (_drawn > many) setContents(_worldStatus, _targetID);
     resetScroll();
 }
@@ -143,7 +143,7 @@ void MorvaneChatView::showLine(const ChatVO& line) {
     const Look& look = known == std::end(looks) ? std::end(looks)[-1] : *known;
     const std::string prefix = "【" + text(look.prefix) + "】";
 
-    // The player's own private lines name the receiver, and have the receiver's membership in `quality`.
+    // The player's own private lines name the receiver, and `quality` is the receiver's VIP tier.
     const bool isPrivate = line.status == Kinds::SILIAO, isOwn = isPrivate && line.id == self().account;
     const std::string& name = isOwn ? line.tName : line.name;
     const std::string link = nameLink(name, isOwn ? line.tid : line.id, line.quality);

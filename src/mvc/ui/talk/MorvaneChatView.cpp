@@ -43,7 +43,7 @@ using Scenes = SceneStateConstants;
 constexpr int32_t VIEW_ALL = 1, VIEW_TALK = 9, VIEW_PRIVATE = 10; // all other views have their channel's number
 constexpr int32_t viewOfTab[] = {VIEW_ALL, Kinds::WORLD, Kinds::CURRENT, Kinds::F_TEAM, VIEW_PRIVATE};
 constexpr int PRIVATE_TAB = 4, ROWS = 3;
-constexpr double GROWS = 155 * places::SCALE; // by how much the large panel is higher
+constexpr double GROWS = 155 * places::SCALE; // how much taller the large panel is
 
 struct Channel {
     int32_t kind;
@@ -98,7 +98,7 @@ void MorvaneChatView::built() {
     txtInput->setMaxChars(StringUtil::LONGEST_CHAT_LINE);
     buildDropList();
 
-    txtInput->setGround({}); // `inputBg` lies behind both the field and the channel
+    txtInput->setGround({}); // `inputBg` is the background of both the field and the channel list
     txtInput->setBorder({});
     _linesTop = txtLines->y();
     _linesHeight = txtLines->height();

@@ -7,7 +7,7 @@ namespace qm {
 struct Siliao : Object {
     std::string id, n;      // account and name
     bool msg = false;       // has lines that the player hasn't seen
-    int32_t vl = 0, vq = 0; // membership: level and quality
+    int32_t vl = 0, vq = 0; // VIP level (1 to 5) and VIP tier (1 to 4); 0: none
 };
 
 /// The tab of a talk. Its close button sends "CHAT_CLOSE_SILIAO", which bubbles.

@@ -16,7 +16,7 @@ public:
     RECORD(ShootRewardItem, (BaseObject), (txtName))
 };
 
-/// Shows the prizes of several bullets that were fired at once. Sends "close".
+/// Shows the prizes won at the shooting range by several bullets fired at once. Sends "close".
 class ShootRewardView : public BaseObject {
 public:
     explicit ShootRewardView(const std::vector<Value>& rewards)

@@ -182,7 +182,8 @@ void ShootingView::useBullet(const Ref<UsBRe>& reward, int32_t useGold) {
     btnFire->setDisable(true);
     const int32_t serial = !reward->os.empty() ? reward->os.at(0) : reward->ds.get(0);
     target_ = serial >= 1 && serial <= ShootRotary::SLOTS ? serial - 1 : -1;
-    if (phase_ == Phase::rest && hasPrizes()) stopFire(); // the light has stopped already, but the prize counts
+    // This reply came too late for the light, which has stopped, but the player still gets the prize.
+    if (phase_ == Phase::rest && hasPrizes()) stopFire();
 }
 
 void ShootingView::onFrame() {
@@ -299,8 +300,8 @@ void ShootingView::onPointer() {
     sendNotification(Names::DISPOSE_FRIEND_TIP);
 }
 
-/// Opens the menu of a winner whose name was clicked. The link holds name, account and portal, separated by "#", which
-/// the name may contain, too.
+/// Opens the menu of a winner whose name was clicked. The link holds the winner's name, account and login portal,
+/// separated by "#", which the name may contain, too.
 void ShootingView::onLink(TextEvent& event) {
     std::vector<std::string> parts = split(event.text, "#");
     if (parts.size() < 3) return;

@@ -13,7 +13,7 @@ class TaskList : public BaseObject {
 public:
     void setDataProvider(const HashMap<Ref<TaskVO>>& tasks);
     int length() const { return static_cast<int>(items_.size()); }
-    void setPosition(double position); // 0 to 1
+    void setPosition(double position); // scrolls: 0 is the top, 1 the bottom
     using BaseObject::setPosition;
 
     void selectItemByIndex(int index);

@@ -75,7 +75,7 @@ void TaskMediator::exchange(ExchangeEvent& event) {
                           }));
 }
 
-/// Updates the store or the warehouse, which may lie below the missions.
+/// Updates the store or the warehouse, which may be open behind the missions.
 void TaskMediator::showGain() {
     sendNotification(Names::UPDATE_MONEY);
     sendNotification(Names::REFRESH_WAREHOUSE);

@@ -16,7 +16,7 @@ RECORD_TABLE(TaskRangePopup)
 void TaskRangePopup::showPage(const char* title, const char* other, const std::vector<Ref<DisplayObject>>& pages) {
     tab->setLabels({text(title), text(other)});
     tab->btnArr().at(1)->setVisible(false);
-    pages.front()->setVisible(true); // in the skin only the missions are visible
+    pages.front()->setVisible(true); // it may be the shooting range, which the skin hides
     pages_ = make<Slice>(pages);
 }
 

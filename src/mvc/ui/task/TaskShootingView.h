@@ -44,8 +44,8 @@ public:
 
 protected:
     TaskRangePopup() : BaseObject("ui.TaskShootingView", true, true) {}
-    /// Shows the first of `pages`. `title`: language key of the visible tab; `other`: that of the tab that stays
-    /// hidden.
+    /// Shows the first of `pages` and hides the others. `title`: language key of the visible tab; `other`: that of the
+    /// tab that stays hidden.
     void showPage(const char* title, const char* other, const std::vector<Ref<DisplayObject>>& pages);
 
 private:

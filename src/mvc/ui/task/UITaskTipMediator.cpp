@@ -79,7 +79,8 @@ void UITaskTipMediator::showRangeTip(const Ref<BuRe>& information) {
     makeRoom();
 }
 
-/// Shows the tip of the shooting range only at the choice of modes: all other screens have tabs in its place.
+/// Shows the tip of the shooting range only on the screen where the player chooses a mode: all other screens have tabs
+/// in the tip's place.
 void UITaskTipMediator::makeRoom() {
     using Scenes = SceneStateConstants;
     if (rangeTip_) rangeTip_->setVisible(Scenes::fuState() == 0 && Scenes::state() == Scenes::CHANNEL_SELECT_STATE);

@@ -69,8 +69,8 @@ void TeamListBase::onNext() {
     }
 }
 
-/// Goes back a page. Before the first page of a chunk, loads the previous chunk. Its size is unknown, so it is assumed
-/// to be that of the largest chunk so far: the present one may be the short last one.
+/// Goes back a page. On the first page of a chunk, loads the previous chunk. The previous chunk's size is unknown, so
+/// the largest size so far is assumed: the present chunk may be the last one, which can be shorter.
 void TeamListBase::onPrevious() {
     if (!_chunk) return;
     if (_index > 0) {

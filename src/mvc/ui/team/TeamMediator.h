@@ -79,7 +79,7 @@ private:
     void onCancelRecruit(TeamEvents&);
 
     const Ref<Question> _alert;
-    bool _initF = true; // whether the friends' panel must still be switched to the players in the hall
+    bool _initF = true; // whether the friends' panel must still be switched to its tab of players in the same hall
 };
 
 } // namespace qm

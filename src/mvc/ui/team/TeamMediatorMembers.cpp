@@ -30,7 +30,8 @@ std::span<const TeamMediator::Row> TeamMediator::memberRows() {
 
 // --- Posts -------------------------------------------------------------------------------------------------------
 
-/// Handing the clan over requires unlocking the warehouse and a confirmation; dismissing a member, only a confirmation.
+/// Handing the clan over requires the warehouse's password and a confirmation; dismissing a member requires only a
+/// confirmation.
 void TeamMediator::onMemberManage(TeamEvents& event) {
     const Ref<TeamEvents> operation(&event);
     const std::string name = escapeMarkup(event.name);

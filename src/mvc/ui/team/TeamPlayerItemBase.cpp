@@ -79,7 +79,7 @@ void TeamPlayerItemBase::onName() {
     player->aid->pf = _member->uid->pf;
     player->l = _member->l;
     player->n = _member->n;
-    player->st = 1; // online
+    player->st = 1; // online, even if he isn't: else the menu's chat entry would refuse him
     _menu = FriendTipView::open(Ref(this), player, _menu);
 }
 void TeamPlayerItemBase::closeMenu() {

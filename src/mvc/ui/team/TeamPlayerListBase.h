@@ -18,7 +18,7 @@ public:
     explicit TeamPlayerListBase(const Skin& skin = {}) : BaseObject(skin, true, true) {}
     void setUserData(const Value& detail) override;
     const Ref<TIfR>& teamInfo() const { return _detail; }
-    virtual void setTeamPlayer(const Ref<TpIfR>& player); // the player's own rights, shared with the clan screen
+    virtual void setTeamPlayer(const Ref<TpIfR>& player); // the clan screen's own record of the player's standing
     void addMember(const Ref<PIf>& player);
 
     Ref<TextButton> btnQuit, btnDismiss;

@@ -129,7 +129,7 @@ void TeamPlayerPanel::onHeader(int column) {
 }
 
 /// Sorts by the header that was clicked last, whose `selected()` decides the order. A header toggles only after its
-/// click handler, so the next call without a click reverses the order.
+/// click handler. When `showMembers` sorts next, the clicked order is therefore reversed.
 void TeamPlayerPanel::sort() {
     const Ref<TextButton> by = header(_column);
     const bool fromTop = !by->selected();

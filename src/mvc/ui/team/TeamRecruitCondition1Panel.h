@@ -14,7 +14,7 @@ public:
     explicit TeamRecruitCondition1Panel(const Skin& skin = {}) : BaseObject(skin, true, true) {}
     void setUserData(const Value& notice) override;
     Function<void()> onPrev;
-    Ref<TeamRecruitCondition2Panel> conditions; // the page of the first step, set by the popup
+    Ref<TeamRecruitCondition2Panel> conditions; // the popup's first page: whom the clan looks for; set by the popup
 
     Ref<TextField> txtTip, txtTimeT, txtCostT, txtCost, txtLastTimeT, txtLastTime;
     Ref<DropListCustom> dropTime;

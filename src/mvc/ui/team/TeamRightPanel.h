@@ -25,7 +25,7 @@ public:
     void initBattleInfo(const Ref<TBtls>& battles);
     void initBattleRooms(const List<Ref<SdIf>>& squads);
     bool isActivityShown() const;
-    Function<void()> hallLeft; // called when a tab is chosen in the squads' hall
+    Function<void()> hallLeft; // called when a tab is chosen while the squads' hall is open
 
     Ref<ComplexTab> tab;
     Ref<TeamListPanel> teamListPanel;

@@ -10,14 +10,14 @@ class ScrollListV;
 class TextButton;
 struct MGfIf;
 
-/// Lists all gifts of the clan, or those that wait for the player, one level after the other. Its user data is a list
-/// of `TGfIf` or `MGfIf`.
+/// Lists all gifts of the clan, or those that wait for the player. The player's gifts are shown one activity level at
+/// a time. Its user data is a list of `TGfIf` or `MGfIf`.
 class TeamSpecialAwardPopup : public BaseObject {
 public:
     explicit TeamSpecialAwardPopup(bool special = true)
         : BaseObject("ui.TeamSpecialAwardPopup", true, true), _special(special) {}
     void setUserData(const Value& gifts) override;
-    void showNextLevel(); // called after one gift of a level was taken; closes if the next level has none
+    void showNextLevel(); // called after the player has taken one gift; closes if the next level has none
     int32_t curLv() const { return _level; }
 
     Ref<TextButton> btnTitle;

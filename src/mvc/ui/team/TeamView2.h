@@ -14,8 +14,8 @@ struct TBtls;
 struct TIfsR;
 struct UserID;
 
-/// The clan screen: what it takes to found a clan, or the player's own clan, beside the pages of the right panel. Sends
-/// its requests as `TeamEvents`; the functions below take the answers.
+/// The clan screen. On the left: the player's own clan, or what it takes to found one. On the right: the pages of
+/// `rightPanel`. Sends its requests as `TeamEvents`; the functions below take the answers.
 class TeamView2 : public TeamViewBase {
 public:
     TeamView2() : TeamViewBase("ui.BGroupView1") {}

@@ -234,7 +234,8 @@ static void place(const Ref<BaseObject>& view, const Rect& at) {
     lobby->add(view);
 }
 
-/// Makes the clan screen. It must be in its slot before the logic mediator is made, which looks for it there.
+/// Makes the clan screen. `UIManager::teamView` must be set before `TeamMediator` is made, which looks for the screen
+/// there.
 void UITeamMediator::makeTeamView() {
     if (uiManager().teamView) return;
     uiManager().teamView = make<TeamView2>();
@@ -285,7 +286,8 @@ void UITeamMediator::showHall(const Value&) {
     teamProxy()->getTeamPlayerInfo(awaitHere(guarded(this, [this](const Ref<TpIfR>& info) {
         if (info->tid <= 0) return refuseWithoutClan();
         Scenes::setState(Scenes::TEAM_BATTLE_HALL_STATE);
-        teamProxy()->addInviteBroadcast(); // again, because closing a page above the hall ends this subscription
+        // Again, because closing a clan page that covered the hall also ends the subscription to squad invitations.
+        teamProxy()->addInviteBroadcast();
         const bool open = static_cast<bool>(uiManager().teamView);
         if (!open) makeTeamView();
         uiManager().teamView->initData(info, HALL);

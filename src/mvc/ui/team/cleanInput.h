@@ -4,8 +4,8 @@
 
 namespace qm {
 
-/// Makes the field an input that removes forbidden words and markup while the player types. The view may listen to
-/// "change", too.
+/// Makes the field an input that removes forbidden words and markup while the player types. The view may add
+/// listeners of its own to the field's "change".
 inline void takeCleanText(const Ref<TextField>& input, int longest) {
     input->setEditable(true);
     input->setSelectable(true);

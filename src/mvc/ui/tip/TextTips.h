@@ -33,7 +33,8 @@ protected:
     double rightEdge() const;         // x of the lobby's right edge on the stage
 };
 
-/// A tip below the control, aligned with its left edge. Shows limits, values, or the whole of a text that was cut off.
+/// A tip below the control, aligned with its left edge. Explains a button or a progress bar, or shows the whole of a
+/// text that was cut off.
 class MailToolTip : public ChangeTip {
 public:
     static MailToolTip& instance();

@@ -12,7 +12,7 @@ class RankBtns : public BaseObject {
 public:
     explicit RankBtns(const Skin& skin) : BaseObject(skin, true, true) {}
 
-    int32_t teamType = 2; // mode of clan battles whose ranking the clans' button shows
+    int32_t teamType = 2; // clan ranking that `btn5` opens: 2 for squads of six, 1 for squads of three
     void setUserData(const Value& period) override;
     int32_t period() const; // the period's id; 0 until it is set
     void resetBtns();

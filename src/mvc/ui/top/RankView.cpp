@@ -66,7 +66,7 @@ void RankView::setTarget(int32_t category) {
     } values[] = {{5, "exp"}, {6, "achi_point"}, {7, "win_cnt"}, {8, "kill_numm"}, {9, "youxibi"}, {10, "winTimes"}};
     constexpr int32_t clans = 10;
     const auto row = std::ranges::find(values, category, [](const auto& value) { return value.category; });
-    if (row == std::end(values)) return; // 0 means another squad size of the same ranking: the titles stay
+    if (row == std::end(values)) return; // `category` is 0 after a change of the squad size: the titles stay
     txtExpT->setText(text(row->value));
     txtNameT->setText(text(category == clans ? "team" : "nick_ame"));
     TextFormat format = txtNameT->format();

@@ -20,7 +20,8 @@ public:
 
     void setDataProvider(const List<Ref<Record>>& places);
     void setTarget(int32_t category); // sets the titles of the columns
-    /// Deselects all buttons. `clickBtn`: the period whose clans are shown, if any; `dropMode` then chooses their mode.
+    /// Deselects all buttons. `clickBtn`: the buttons of the period whose clans are shown, if any; `dropMode` then
+    /// chooses the squad size.
     void resetBtns(const Ref<RankBtns>& clickBtn = {});
     void showTeamMode(bool visible);
 

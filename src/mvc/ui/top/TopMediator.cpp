@@ -29,7 +29,8 @@ void TopMediator::handleNotification(const Notification&) {
     const auto& types = TopConfig::s().topTypes.getArray();
     if (types.empty() || types.front()->children.getArray().empty()) return;
     const auto& type = types.front();
-    sendNotification(Names::SHOW_LOAD_VIEW); // blocks clicks on other categories, whose lists this one would replace
+    // Blocks clicks on other categories, whose lists the reply to this request could replace.
+    sendNotification(Names::SHOW_LOAD_VIEW);
     playerProxy()->getTops(type->id, type->children.getArray().front()->id, [] {
         sendNotification(Names::DISPOSE_LOAD_VIEW);
         if (const auto& desktop = uiManager().topView) desktop->setDataProvider(playerProxy()->tops());

@@ -103,7 +103,7 @@ void TutorialManager::init() {
     if (!stage()) return;
     on->addEventListener("enterFrame", guarded(this, [this] { tick(30); }));
     on->addEventListener("resize", guarded(this, [this] {
-                             if (stage()) show(); // the lobby has adapted already, because its listener was added first
+                             if (stage()) show(); // the lobby has its new size already: its listener was added first
                          }));
 }
 
@@ -123,7 +123,8 @@ void TutorialManager::destroy() {
 void TutorialManager::tick(uint32_t) {
     if (!stage()) return;
     const int64_t now = Clock::runtimeMs(), passed = now - std::exchange(_seen, now);
-    const bool asked = _step > STEP_NAME && isAsked(); // up to `STEP_NAME` the guide is below popups or shows nothing
+    // Up to `STEP_NAME` the guide needn't hide from popups: they cover it, or it shows nothing.
+    const bool asked = _step > STEP_NAME && isAsked();
     setVisible(!asked);
     if (asked) return;
     _waited += passed;
@@ -374,8 +375,8 @@ void TutorialManager::cover(const Rect& hole) {
     add(_glow);
 }
 
-/// Shows a text in the bubble. `x` and `y` are counted from the corner of the lobby's design rectangle, in pixels of a
-/// lobby of 1280 x 720.
+/// Shows a text in the bubble. `x` and `y` are counted from the lobby's top left corner, in pixels of a lobby of
+/// 1280 x 720.
 bool TutorialManager::say(const std::string& text, double x, double y) {
     const double scale = ui().lobbyScale() * places::SCALE;
     _bubble->setInfo(text);

@@ -53,7 +53,7 @@ private:
     int32_t checkStep() const;
     bool waitsInVain() const;
 
-    void openChannels(const char* show); // also closes the choice of modes, which covers the channels
+    void openChannels(const char* show); // opens the channel list, and closes the choice of modes, which covers it
     void showAndReport(int32_t index);   // a missing control ends the guide
 
     // --- What the steps do ---------------------------------------------------------------------------------------

@@ -31,7 +31,7 @@ void TutorialMediator::handleNotification(const Notification& notification) {
     } else if (name == Names::TUTORIAL_SET_STEP) {
         guideProxy()->setGuide(step);
     } else if (name == Names::TUTORIAL_BATTLE_START) {
-        if (!uiManager().singleMatchView) startRobotBattle(); // otherwise `LadderMediator` starts the battle
+        if (!uiManager().singleMatchView) startRobotBattle(); // on the ladder's match screen, `LadderMediator` does so
     } else if (name == Names::STA_TUTORIAL_STEP) {
         countOnce(Code::TUTORIAL_STEP, step);
     } else {

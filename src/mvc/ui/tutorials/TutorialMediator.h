@@ -19,7 +19,7 @@ private:
     static void liftLayer();
     template <class Codes>
     void countOnce(const Codes& codes, int32_t index);
-    std::set<int32_t> counted_; // the numbers of all counted steps, of guide and invitation
+    std::set<int32_t> counted_; // numbers of the counted steps, of the guide and of the entry by an invitation link
 };
 
 } // namespace qm

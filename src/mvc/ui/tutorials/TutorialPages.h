@@ -15,7 +15,7 @@ public:
     TutorialAlert0();
 
     Ref<TextField> txt0, txtInput;
-    Ref<TextField> txtCheck, txtInput1; // the server's check code, and where it would be typed; both hidden
+    Ref<TextField> txtCheck, txtInput1; // a code from the server, and the field to repeat it in; both hidden
     Ref<TextButton> btnOk, btnRandomName;
 
     Typing typing() const override;

@@ -5,8 +5,8 @@ namespace qm {
 
 class VipEvent;
 
-/// Pays for the membership: begins it, prolongs it, raises its tier and level, takes its gift. It lives as long as the
-/// membership's screen.
+/// Carries out what the player does on the VIP membership's screen: begins the membership, prolongs it, buys a higher
+/// tier or the points missing for the next level, takes the gift. It lives as long as that screen.
 class VipMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "VipMediator";

@@ -8,8 +8,8 @@ class PicContainer;
 class TextButton;
 class WeaponVO;
 
-/// The slot of a weapon package for one kind of throwables. All slots but the first require the bag for throwables, and
-/// offer to buy that bag.
+/// The slot for one kind of throwables in a weapon package, which the player takes into battle. All slots but the first
+/// require the bag for throwables, and offer to buy that bag.
 class BombPackageItem : public BaseObject {
 public:
     explicit BombPackageItem(const Skin& skin) : BaseObject(skin, true, true) {}

@@ -11,7 +11,8 @@ class TeamPlayerView : public TeamPlayerListBase {
 public:
     explicit TeamPlayerView(const Skin& skin = {}) : TeamPlayerListBase(skin) {}
     void setTeamPlayer(const Ref<TpIfR>& player) override;
-    void managerMember(const Ref<UserID>& /*uid*/, int32_t /*oper*/) {} // not needed: the next `TIfR` shows the change
+    /// Does nothing: the clan's next data (`TIfR`) show the change.
+    void managerMember(const Ref<UserID>& /*uid*/, int32_t /*oper*/) {}
 
     Ref<TextField> txtLevelT, txtNameT, txtPostT, txtOnlineT, txtOperationT;
     Ref<TextButton> btnApplyManage;

@@ -8,8 +8,8 @@ namespace qm {
 
 class Button;
 
-/// The clan battles' page of the channel list: the season, and the buttons that lead to the squads of three and of six.
-/// Its user data is an `EtBgtR`.
+/// The clan battles' page on the screen where the player picks a battle channel: the season, and the buttons that lead
+/// to the squads of three and of six. Its user data is an `EtBgtR`.
 class TeamBattleSelectView : public BaseObject {
 public:
     TeamBattleSelectView() : BaseObject("ui.TeamBattleSelectView", true, true) {}
