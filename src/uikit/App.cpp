@@ -41,7 +41,7 @@ protected:
 
 private:
     const Ref<TextField> text_ = make<TextField>("", TextFormat{.colour = 0xFFFFFF});
-    uint32_t frames_ = 0, passed_ = 0; // ms
+    uint32_t frames_ = 0, passed_ = 0; // frames and ms since the last update of the text
 };
 
 } // namespace

@@ -27,7 +27,7 @@ struct Font {
 
     struct Style {
         int32_t id;
-        std::string_view name; // of its glyphs in `Statics`; their picture is called "ui.font.NAME"
+        std::string_view name; // name of the `Statics` member with the glyphs; their picture is called "ui.font.NAME"
         Glyphs Statics::* glyphs;
         int width, height;  // of a digit
         int separatorWidth; // 0: none

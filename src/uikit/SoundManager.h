@@ -8,8 +8,9 @@ class StreamedSound;
 
 namespace qm {
 
-/// The lobby's short interface sounds, and its music. Each sound has a key; the first play of a key fixes its address,
-/// loads it and sounds as soon as it is there. Plays of one key may overlap.
+/// The lobby's short interface sounds, and its music. Each sound has a key. The first play of a key loads the sound
+/// from the given address and starts it as soon as it is loaded; later plays ignore the address. Plays of one key may
+/// overlap.
 class SoundManager : public Object {
 public:
     static SoundManager& instance();

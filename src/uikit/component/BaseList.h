@@ -43,7 +43,7 @@ public:
     using BaseObject::setPosition;
 
     // --- Selection: by a click on a row, and by the pointer entering it ------------------------------------------
-    bool selectByClick = false; // hovering only highlights the row
+    bool selectByClick = false; // false: hovering selects a row, too; true: hovering only highlights it
     bool selectable() const { return selectable_; }
     void setSelectable(bool on);
     int selectedIndex() const { return selectedIndex_; }

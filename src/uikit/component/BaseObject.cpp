@@ -27,7 +27,7 @@ void BaseObject::afterMake() {
 }
 
 void BaseObject::onStage(Stage&) {
-    // After an error in `init`, the other objects must still learn that they are on the stage.
+    // An error in `init` mustn't end the loop that calls `onStage` of all objects new on the stage.
     if (ready_) EventLoop::current().guard([this] { begin(); });
 }
 
@@ -127,7 +127,8 @@ void BaseObject::insert(const Ref<BaseObject>& object) {
         add(object);
     } else {
         int place = indexOf(**above);
-        if (const int own = indexOf(*object); own >= 0 && own < place) --place; // its removal shifts the place
+        // If `object` is a child already, `addAt` first takes it out, which lowers all above it by one.
+        if (const int own = indexOf(*object); own >= 0 && own < place) --place;
         newObjects.insert(above, object);
         addAt(object, place);
     }

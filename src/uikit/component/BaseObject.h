@@ -19,14 +19,14 @@ class IToolTip;
 /// members, calls `init()` if the object is on the stage by now, and last calls `built()`.
 class BaseObject : public Sprite, public ITick {
 public:
-    using MadeOn = Sprite; // `AutoBuild` makes components of this class on a `Sprite` of the skin
+    using MadeOn = Sprite; // the class of the skin child that `AutoBuild` builds such a component around
 
     explicit BaseObject(const Skin& content = {}, bool interactive = true, bool autoBuild = false, int buildLayer = 1);
     ~BaseObject() override;
     void afterMake(); // only `make` calls it
 
     // --- Skin ----------------------------------------------------------------------------------------------------
-    Ref<Sprite> content;              // the skin; empty without one
+    Ref<Sprite> content;              // the skin; null if there is none
     WeakRef<BaseObject> parentObject; // the view that this one is a member of
     /// Destroys the components on the present skin and takes another skin. The members are not filled from the new
     /// skin.
@@ -53,7 +53,7 @@ public:
 
     // --- Managed children, by draw priority ----------------------------------------------------------------------
     std::vector<Ref<BaseObject>> newObjects;
-    std::vector<Ref<BaseObject>> baseObjects; // copy of `newObjects` from the end of the last `tickBase`
+    std::vector<Ref<BaseObject>> baseObjects; // children that the next `tickBase` ticks; newer ones wait one call
     void addObject(const Ref<BaseObject>& object);
     void removeObject(const Ref<BaseObject>& object);
     int drawPriority() const { return drawPriority_; }
@@ -73,8 +73,8 @@ public:
     void manipulate(int method);
     bool widthConst = false, heightConst = false; // set by views, but never read
 
-    /// Destroys the components on the skin and the managed children, and removes the tip. The component itself stays in
-    /// its parent. Overrides call the base's version, too.
+    /// Destroys the components on the skin and the children added by `addObject`, and removes the tip. The component
+    /// itself stays in its parent. Overrides call the base's version, too.
     virtual void destroy();
 
 protected:
@@ -84,7 +84,7 @@ protected:
     /// Ends the construction: called once the members are filled. Overrides first call the base's version.
     virtual void built() {}
 
-    /// Members whose children a skin may lack, separated by blanks; any other missing child is reported.
+    /// Names of members for which the skin may have no child, separated by blanks. Any other missing child is reported.
     std::string_view mayLack;
     Value userData_;
 

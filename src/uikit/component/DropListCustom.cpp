@@ -21,7 +21,8 @@ void DropList2Item::setUserData(const Value& data) {
     setLabel(data.toText());
 }
 void DropList2Item::setWidth(double width) {
-    // First widens all children up to the right edge, so that `setWidth` doesn't stretch the letters.
+    // Widens all children up to the new right edge. The entry then has its new width already, so `setWidth` doesn't
+    // scale it, which would stretch the letters.
     for (auto& child : content->children()) child->setWidth(width - child->x());
     ComplexButton::setWidth(width);
 }
@@ -81,12 +82,13 @@ void DropListMenuCustom::setPosition(int x, int y, int, int height) {
 }
 
 void DropListMenuCustom::show() {
-    dragged_ = insideUp_ = false; // a drag may have ended beside the menu
+    dragged_ = insideUp_ = false; // may still be set if a drag ended beside the menu
     addEventListener("rollOver", bind(this, &DropListMenuCustom::onOver));
     auto owner = parentContaner.lock();
     if (!owner) return;
     owner->add(Ref(this));
-    // Shown only now: a slider that is visible when it first gets onto the stage also follows drags on the entries.
+    // Shows the slider only now: if it were visible when it first gets onto the stage, it would also scroll when the
+    // entries are dragged, which the menu does itself.
     if (slider_) slider_->setVisible(length() > slots());
     if (auto on = stage(); on && slider_ && slider_->visible())
         on->addEventListener("mouseUp", bind(this, &DropListMenuCustom::onStageUp));
@@ -133,7 +135,7 @@ void DropListCustom::takeMenu(const Ref<DropListMenuCustom>& menu) {
     menu_ = menu;
     menu_->alignToCenter(width());
     menu_->direct = direct_;
-    if (menu_->name.empty()) menu_->name = "menu"; // scripts click its entries
+    if (menu_->name.empty()) menu_->name = "menu"; // UI scripts click the entries as "menu.item0"
 }
 
 void DropListCustom::setUserData(const Value& data) {
@@ -194,7 +196,8 @@ void DropListCustom::setDirect(int direction) {
     if (menu_) menu_->direct = direction;
 }
 
-/// While the button is hidden, `alignToCenter` centres a label with centred text in an area as wide as the button.
+/// The label keeps its place in the skin, unless `alignToCenter` is set and the button hidden: then a label with
+/// centred text is placed in the middle of an area as wide as the button.
 void DropListCustom::placeLabel() {
     const bool centred = alignToCenter_ && txtLabel->format().align == TextAlign::centre && !btn->visible();
     txtLabel->setX(centred ? labelX_ + (btn->width() - 4 - txtLabel->width()) / 2 : labelX_);

@@ -41,7 +41,7 @@ private:
 
     List<Value> data_;
     bool dragged_ = false;  // the entries have been dragged since the last release
-    bool insideUp_ = false; // the pointer was last released on the slider, or after a drag
+    bool insideUp_ = false; // the last release was on the slider or ended a drag, so the next `hide` is ignored
 };
 
 /// The default menu of a `DropListCustom`.

@@ -14,8 +14,8 @@ public:
     virtual void hide() = 0;
 };
 
-/// The menu that a click on a `MenuObject` opens. Its `setPosition` differs from a tip's: it takes the owner's place
-/// within the owner's parent, not on the stage, and also shows the menu.
+/// The menu that a click on a `MenuObject` opens. Its `setPosition` differs from a tip's: its arguments give the
+/// owner's place within the owner's parent, not on the stage, and the call also shows the menu.
 class IMenu : public IToolTip {};
 
 } // namespace qm

@@ -16,7 +16,7 @@ public:
     const std::string& url() const { return url_; }
     void setUrl(const std::string& url); // "": cancels loading, but the picture shown so far stays
     void setWaitting(const Ref<DisplayObject>& indicator) { waitting_ = indicator; }
-    void setMaxWidthAndHeight(int maxWidth, int maxHeight); // -1 for either: not scaled
+    void setMaxWidthAndHeight(int maxWidth, int maxHeight); // if either is -1, the picture isn't scaled at all
     void destory();
 
 protected:

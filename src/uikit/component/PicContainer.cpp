@@ -70,7 +70,7 @@ void PicContainer::clear() {
 
 void PicContainer::destroy() {
     ++load_;
-    if (std::exchange(loading_, false)) url_.clear(); // not shown yet, so `setUrl` has to load it again
+    if (std::exchange(loading_, false)) url_.clear(); // else `setUrl` would take the picture for loaded
     changeUrl_.reset();
     if (urlLoader_) urlLoader_->close();
     urlLoader_ = {};

@@ -54,7 +54,7 @@ private:
     Ref<Sprite> picContainer_;
     Ref<UrlLoader> urlLoader_;
     std::string url_, backupUrl_;
-    std::string fileUrl_;                  // the picture's address in the file cache, even if loaded from the backup
+    std::string fileUrl_;                  // key in the file cache: the main address, even if the backup was loaded
     std::optional<std::string> changeUrl_; // the next address, set while another one was loading
     bool loading_ = false, setSize_ = false;
     int tryNum_ = 0, gap_ = 5, setWidth_ = 0, setHeight_ = 0;

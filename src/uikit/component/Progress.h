@@ -38,12 +38,13 @@ public:
     explicit LadderProgress(const Skin& skin = {}, bool interactive = true, bool autoBuild = false, int buildLayer = 1);
 
     Ref<Sprite> bar;
-    /// `ladderValue`: the levels' thresholds, ascending. `ladderTarget`: the bar's property at each threshold.
+    /// `mode`: the property of the bar that changes. `ladderValue`: the levels' thresholds, ascending. `ladderTarget`:
+    /// the value of the property at each threshold.
     void setProgress(std::string_view mode, const std::vector<double>& ladderTarget,
                      const std::vector<double>& ladderValue);
     double value() const { return value_; }
     void setValue(double value);
-    double getBarValue(double value) const; // the bar's property for that value
+    double getBarValue(double value) const; // what the bar's property is set to for `value`
     int curLevel() const { return curLevel_; }
 
     RECORD(LadderProgress, (BaseObject), (bar))
@@ -52,7 +53,7 @@ protected:
     void built() override;
 
 private:
-    int segment(double value) const; // index of the next threshold above `value`; 0 up to the first one
+    int segment(double value) const; // index of the next threshold above `value`; 0 also at the first of several
     std::string mode_;
     std::vector<double> ladderTarget_ = {0}, ladderValue_ = {0}; // never empty
     double value_ = 0;
@@ -65,7 +66,7 @@ class ScaleBar : public BaseObject {
 public:
     explicit ScaleBar(const Skin& skin = {});
     double value() const { return value_; }
-    void setValue(double value); // at least 0
+    void setValue(double value); // a value below 0 becomes 0
     double total() const { return total_; }
     void setTotal(double total);
 

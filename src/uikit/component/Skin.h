@@ -5,7 +5,7 @@
 
 namespace qm {
 
-/// What a component is built on: a container, or the name of a symbol.
+/// What a component is built on: a container, or the name of a symbol in the loaded skins.
 struct Skin {
     Skin() = default;
     Skin(std::nullptr_t) {}

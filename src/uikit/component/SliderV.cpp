@@ -129,7 +129,7 @@ void SliderV::clickHandler(double steps) { scrollBy(steps * pole_->height() / 3)
 double SliderV::alongTrack(const MouseEvent& event) const { return content->fromStage({event.stageX, event.stageY}).y; }
 
 void SliderV::scrollBy(double pixels) {
-    // Height of the content's hidden part, scaled so that the visible part is as high as the track.
+    // Height of the content's hidden part, in the same unit as `pixels`: the visible part is as high as the track.
     const double hidden = pole_->height() / step_ * (1 - step_);
     if (hidden > 0) putCursor(curY_ + pixels / hidden * totalHeight_);
     tick(0);

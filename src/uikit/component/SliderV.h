@@ -5,9 +5,9 @@ struct MouseEvent;
 
 namespace qm {
 
-/// A scroll bar. Passes the cursor's place on the track, as 0 to 1, to the bound object. Moved by dragging the cursor,
-/// by the step buttons, by a click on the track, and by a drag or the mouse wheel on the bound object itself. Skin
-/// children: "cursor", "pole", and if wanted "btnUp" and "btnDown".
+/// A scroll bar. Its handle is called the cursor. Passes the cursor's place on the track, as 0 to 1, to the bound
+/// object. Moved by dragging the cursor, by the step buttons, by a click on the track, and by a drag or the mouse wheel
+/// on the bound object itself. Skin children: "cursor", "pole", and if wanted "btnUp" and "btnDown".
 ///
 ///     list->setSlider(slider); // a `BaseList`
 ///
@@ -18,8 +18,8 @@ class SliderV : public BaseObject {
 public:
     explicit SliderV(const Skin& skin = {});
 
-    /// Binds an object, and the function that takes the value. Dragging the object itself only works if it is bound
-    /// before the slider first gets onto the stage.
+    /// Binds an object, and the function that takes the value. Scrolling by a drag on the object only works if the
+    /// object is bound before the slider first gets onto the stage.
     template <class T, class C>
     void bindObj(const Ref<T>& object, void (C::*set)(double)) {
         bindObj(object, Function<void(double)>(bind(object, set)));
@@ -28,7 +28,8 @@ public:
 
     /// Sets how much is visible at once, and how much there is in all. If all is visible, the slider is disabled.
     void setRange(double pageItems, double totalItems);
-    /// Whether the slider only shows the position and can't be dragged: its skin, marked "through", ignores the mouse.
+    /// Whether the slider only shows the position and can't be dragged. Such a slider has the word "through" in the
+    /// skin file, so it ignores the mouse.
     bool showsOnly() const { return !content->pointer; }
     void reset(); // moves the cursor to the top without scrolling the bound object
 
@@ -54,7 +55,7 @@ protected:
     void init() override;
     /// Scrolls by steps of a third of the visible part; for the step buttons, the track and the wheel.
     virtual void clickHandler(double steps);
-    void scrollBy(double pixels); // `pixels` of the content, scaled so that its visible part is as high as the track
+    void scrollBy(double pixels); // as many `pixels` as the track is high scroll by the whole visible part
     virtual void clickPoleHandler(MouseEvent& event);
     virtual void downHandler();
     virtual void moveHandler(MouseEvent& event);

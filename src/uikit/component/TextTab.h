@@ -51,7 +51,7 @@ public:
     void setIndex(int index);
     void setSelectedIndex(int index); // selects without calling the handler
     const std::vector<Ref<Button>>& btnArr() const { return btnArr_; }
-    void setBtns(const std::vector<Ref<Button>>& btns); // adds tabs; a click selects the button's index in `btns`
+    void setBtns(const std::vector<Ref<Button>>& btns); // adds tabs; their indices start at 0 even if there are tabs
     void destory();
 
 protected:

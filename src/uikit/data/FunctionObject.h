@@ -56,7 +56,7 @@ private:
         else return [fun](const List<Value>& params) { fun(argument<P>(params, static_cast<int>(I))...); };
     }
 
-    // `Plain<F>::Type` is the `Function` with the parameters of F, the type of a method or lambda, all taken by value.
+    // F is the type of a method or lambda. `Plain<F>::Type` is a `Function` that takes the same parameters by value.
     template <class F>
     struct Plain;
     template <class R, class... P>

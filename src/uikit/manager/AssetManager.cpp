@@ -54,7 +54,7 @@ void AssetManager::onProgress(BulkProgressEvent& event) {
 
 void AssetManager::readList() {
     list_ = loader_->getXML(LIST);
-    if (!list_.exists()) return; // "error" has reported it
+    if (!list_.exists()) return; // the event "error" has reported that the list is missing
     next_ = &AssetManager::loadRest;
     if (!makeBar_ || add("loading", BulkLoader::TYPE_TIMECLIP) == 0) onLoaded();
 }

@@ -49,8 +49,8 @@ public:
     void open(); // called by the manager once the popup is on the layer
 
 protected:
-    virtual void reconstruct() {} // called before it is used again
-    virtual void destruct() {}    // called when it is released
+    virtual void reconstruct() {} // called before the popup is used again
+    virtual void destruct() {}    // called when `destroy` has put the popup aside for reuse
 
 private:
     void start(std::vector<Ref<BasePopup>>& pool, bool isInstant);

@@ -19,7 +19,7 @@ public:
 private:
     void onFrame();
 
-    std::vector<WeakRef<ITick>> tickObjects_, newObjects_; // called on this frame, and from the next one on
+    std::vector<WeakRef<ITick>> tickObjects_, newObjects_; // objects for the next frame; objects for the frame after it
     Ref<Stage> stage_;
     int64_t lastTickTime_ = 0, curTime_ = 0;
 };

@@ -13,8 +13,9 @@ namespace qm {
 struct SearchUtil {
     using Test = std::function<bool(const DisplayObject&)>;
 
-    /// Finds all objects that pass the test: `object` itself, and what is below it, `depth` levels deep. A container's
-    /// children come before what is inside them. Containers that host a loaded file are not searched.
+    /// Finds all objects that pass the test: `object` itself, and what is below it, `depth` levels deep. The result
+    /// lists a container's children before what is inside them. Containers that hold a loaded file (`hostsFile`) are
+    /// not searched.
     static std::vector<Ref<DisplayObject>> findChildrenByClass(const Ref<DisplayObject>& object, const Test& isOfClass,
                                                                int depth = INT_MAX);
 
@@ -39,11 +40,12 @@ struct SearchUtil {
         return findParent(object, has(property, value));
     }
 
-    /// Sets a property of the object and all below it, or of all containers above it.
+    /// Sets a property of the object and of all objects below it.
     template <class P, class V>
     static void setPropertyByChild(const Ref<DisplayObject>& object, P property, const V& value, int depth = INT_MAX) {
         for (const auto& child : findChildrenByClass(object, &isA<DisplayObject>, depth)) put(*child, property, value);
     }
+    /// Sets a property of all containers above the object.
     template <class P, class V>
     static void setPropertyByParent(const Ref<DisplayObject>& object, P property, const V& value) {
         for (Ref<Sprite> above = object->parent(); above; above = above->parent()) put(*above, property, value);

@@ -10,7 +10,8 @@ namespace qm {
 
 namespace {
 
-/// A field too small for the dots alone ends up empty.
+/// Shortens the text until it fits, with "..." at its end. Empties the field if not even "..." fits. Returns whether
+/// the text was shortened.
 template <class TooLarge>
 bool cut(const Ref<TextField>& field, TooLarge tooLarge) {
     const std::string whole = field->text();

@@ -23,7 +23,7 @@ public:
     Ref<TextField> txtSlot, txtName;
     Ref<Button> btnRemove;
     Ref<TextButton> btnBuy;
-    Ref<Clip> bg; // frame 2: empty, and the player lacks the bag
+    Ref<Clip> bg; // frame 2: the slot is empty, and the player lacks the bag for several throwables
     Ref<Sprite> iconTimeout, emptyMc;
     RECORD(BombPackageItem, (BaseObject), (img, txtSlot, txtName, btnRemove, btnBuy, bg, iconTimeout, emptyMc))
 

@@ -9,7 +9,8 @@ class PackageVO;
 class PropsVO;
 class WeaponVO;
 
-/// What the logic mediator uses of the mobile lobby's storage and the desktop lobby's warehouse.
+/// The functions that `WarehouseMediator` calls on all its screens: the mobile lobby's storage, the desktop lobby's
+/// warehouse and the renewal list.
 class IInventoryView : public BaseObject {
 public:
     using BaseObject::BaseObject;

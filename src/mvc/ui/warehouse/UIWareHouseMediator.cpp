@@ -60,7 +60,8 @@ void UIWareHouseMediator::showWarehouse(const Value&) {
     model.checkTimeoutBag();
     SceneStateConstants::setFuState(SceneStateConstants::WAREHOUSE_STATE);
     if (!ui.warehouseView) {
-        sendNotification(Names::DISPOSE_RENE_LIST_VIEW); // the renewal list uses the same logic mediator
+        // Closing the renewal list removes its `WarehouseMediator`: the warehouse needs a new one.
+        sendNotification(Names::DISPOSE_RENE_LIST_VIEW);
         ui.warehouseView = make<WarehouseView3>();
         LogicMediatorManager::instance().createMediator<WarehouseMediator>(WarehouseMediator::NAME);
         sendNotification(Names::STORE_RENDER_STOP); // pauses the store's figure: one preview is enough

@@ -9,8 +9,8 @@ class ChangeNameView;
 class PropLogVO;
 class PropLogView;
 
-/// The warehouse of the desktop lobby; and, in both lobbies, its lock, the log of goods, and the popup of the rename
-/// cards.
+/// Opens and closes the desktop lobby's warehouse and, in both lobbies, three popups: for the lock on the player's
+/// goods, for the log of changes to them, and for rename cards.
 class UIWareHouseMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIWareHouseMediator";

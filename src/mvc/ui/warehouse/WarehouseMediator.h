@@ -19,8 +19,8 @@ struct ChBTNaRe;
 struct ChNaRe;
 
 /// Carries out what the player does in the mobile storage or the desktop warehouse: checks each request, asks for
-/// confirmation if it costs or destroys something, and updates the screen when the model has changed. Each request
-/// remembers its goods until the player and the server have answered, so a later request can't replace them.
+/// confirmation if it costs or destroys something, and updates the screen when the model has changed. A request
+/// applies to the goods that it was made for, even if the player clicks other goods before it is carried out.
 class WarehouseMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "WarehouseMediator";

@@ -50,7 +50,7 @@ void WarehouseMediator::resetSizes() {
 // --- Using props -------------------------------------------------------------------------------------------------
 
 void WarehouseMediator::onUse(WarehouseEvent& event) {
-    Input::replaced(*screen_); // otherwise a double click would use two items of a stack
+    Input::replaced(*screen_); // ignores the second click of a double click, which would use another item of the stack
     const Ref<PropsVO> props = event.commodity.as<PropsVO>();
     unlocked([this, props] { use(props, false); });
 }

@@ -58,7 +58,7 @@ private:
     HashMap<Ref<CommodityVO>> roles_;
     std::vector<Ref<CommodityVO>> characters_; // to choose from
     Ref<WeaponVO> knife_;                      // shown in packages without a knife
-    bool filling_ = false;                     // true while `updataRole` selects the character, not the player
+    bool filling_ = false;                     // true while `updataRole`, and not the player, selects the character
     bool hasBombPackage_ = false;
 };
 

@@ -37,7 +37,7 @@ public:
     void reneUpdate(const Ref<WeaponVO>&) { redraw(); }
     void reneRoleUpdate(const Ref<CommodityVO>&) { redraw(); }
     void reneEvilRoleUpdate(const Ref<CommodityVO>&) { redraw(); }
-    void refreshBuff() {}      // not needed: the menu shows the boosts
+    void refreshBuff() {}      // does nothing: the warehouse shows no buffs
     double getListPos() const; // 0 to 1
     void setListPos(double position);
 

@@ -18,7 +18,8 @@ public:
     void setText(std::string_view text);
     void setPattern(std::string_view pattern) { pattern_ = pattern; } // the text replaces the first "#" in `pattern`
     void setColor(uint32_t rgb);                                      // from the next text on
-    /// Adds text, and gives the characters from `begin` up to `end` their own look. `end` -1: only the one at `begin`.
+    /// Adds text, then gives a part of the whole text its own look: from the character at `begin` to the last one
+    /// before `end`. If `end` is -1, only the character at `begin`.
     void append(double size, uint32_t color, std::string_view title, int begin, int end = -1,
                 std::string_view font = "Microsoft Yahei");
     void textStroke(uint32_t color, double lineness, double lineBorder = 1);

@@ -123,8 +123,8 @@ void VImagePanel::setDefaultOpenLight(bool on, double width, double height) {
     lightHeight_ = height;
 }
 
-/// Makes a picture of the given size: the loaded picture, unscaled and at its place, with the light added in the
-/// middle.
+/// Makes a picture of the given size. It holds the loaded picture, unscaled and at its place in the panel, and over
+/// it, in the middle, the light: the picture set by `setLightBd`, blended by addition.
 Ref<Picture> VImagePanel::lit(double width, double height, Blend blend) const {
     auto pixels = make<Bitmap>(std::max(toInt32(width), 1), std::max(toInt32(height), 1), true, 0x00FFFFFF);
     auto plain = make<Picture>(bitmap->bitmap());

@@ -16,14 +16,14 @@ class VImagePanel : public BaseSprite {
 public:
     static constexpr std::string_view LEFT = "1", RIGHT = "2", TOP = "3", BOTTOM = "4";
 
-    /// A scale below 0 fits the first picture to the width.
+    /// A scale below 0 shrinks the first picture to the width if it is wider; later pictures get the same scale.
     explicit VImagePanel(const std::string& url, const Ref<DisplayObject>& loadMc = {}, double width = 0,
                          double height = 0, const Ref<DisplayObject>& bg = {}, double scale = 1, const Value& data = {},
                          const Ref<DisplayObject>& front = {});
 
     void resetLoad(const std::string& url);
     const std::string& url() const { return url_; }
-    void setUrl(const std::string& url); // only records the address; "null" also empties the panel
+    void setUrl(const std::string& url); // sets the address without loading the picture; "null" also empties the panel
     void setBg(const Ref<DisplayObject>& bg, double width, double height);
     bool isLoaded() const { return isLoaded_; }
 

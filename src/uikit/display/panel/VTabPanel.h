@@ -11,7 +11,7 @@ public:
     VTabPanel(const Ref<DisplayObject>& tabBtnNormal, const Ref<DisplayObject>& tabBtnDown, double tabSpacing = 2,
               double firstTabX = 0, double tabY = 0);
 
-    void setTabNum(int count); // once
+    void setTabNum(int count); // call it only once
     void setTitle(int index, std::string_view title, uint32_t color = 0, double fontSize = 13,
                   std::string_view font = "Microsoft Yahei", double x = 0, double y = 0, bool bold = false,
                   bool italic = false, bool underline = false);

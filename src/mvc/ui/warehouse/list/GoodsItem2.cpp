@@ -134,7 +134,8 @@ void GoodsItem2::showButtons() {
 }
 
 void GoodsItem2::showPrice() {
-    constexpr int32_t guided[] = {1, 2, 4, 5}, guideOver = 4; // `gst` of weapons that the store's guide gives away
+    // Until the new players' guide to the store is over, weapons with one of these values of `gst` show the price 0.
+    constexpr int32_t guided[] = {1, 2, 4, 5}, guideOver = 4;
     const Ref<WeaponVO> weapon = goods_.as<WeaponVO>();
     const bool free = weapon && std::ranges::find(guided, weapon->gst) != std::end(guided) &&
                       QMGameEngine::s().chaPlayer->storeGuide < guideOver;

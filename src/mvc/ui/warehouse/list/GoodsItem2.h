@@ -11,11 +11,12 @@ class SureConfirm;
 class TextButton;
 class WeaponVO;
 
-/// A tile for goods, given as `userData`: goods for sale in a store, or owned ones, which have marks and durability in
-/// the warehouse. Its buttons send bubbling events (`StoreEvent`, `WarehouseEvent`, `GoodsEvent`).
+/// A tile for goods, given as `userData`: goods for sale in a store, or owned ones. In the warehouse the tile also
+/// shows the durability or quantity, and can mark goods as expired, packed or worn. The tile's buttons send bubbling
+/// events (`StoreEvent`, `WarehouseEvent`, `GoodsEvent`).
 class GoodsItem2 : public BaseObject {
 public:
-    static constexpr int32_t STORE = 1, WAREHOUSE = 2; // any other scene: owned goods without marks
+    static constexpr int32_t STORE = 1, WAREHOUSE = 2; // any other scene: owned goods without durability and marks
     struct Statics {
         int32_t scene = 0; // for all tiles; set it before you fill them
     };

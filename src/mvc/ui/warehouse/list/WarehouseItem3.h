@@ -19,7 +19,7 @@ public:
     void destroy() override;
 
     Ref<PicContainer> img, imgBg;
-    Ref<TextField> txtName, txtDuring, txtLast; // name; condition or number; time left
+    Ref<TextField> txtName, txtDuring, txtLast; // name; durability or quantity; time left
     Ref<TextButton> btnLevelup, btnFix, btnDiscard;
     Ref<BaseObject> iconBagId, iconTimeout, iconNew, iconEver, iconEquiped, iconEvilEquiped; // the last one never shows
     Ref<TextField> txtBagId;

@@ -32,7 +32,7 @@ public:
 
     Ref<TextTab> tabMainType, tabSubType;
     Ref<DropList2> btnWeapon, btnFashion; // filters by kind of weapon, kind of adornment
-    Ref<DropList2> dropType;              // hidden: owned goods are not told apart by currency
+    Ref<DropList2> dropType;              // filter by currency: only for the store, hidden here
     Ref<ScrollListV> list;
     Ref<TextField> txtGST, txtGS, txtGCoinT, txtGCoin, txtScoreT, txtScore; // balances; nothing fills `txtScore`
     Ref<TextField> txtCapacity, txtTip;

@@ -6,7 +6,8 @@ namespace qm {
 class TextButton;
 struct InvL;
 
-/// Unlocks the warehouse: sends the password to the server, and "CONFIRM_CLICK" once the server has accepted it.
+/// Unlocks the warehouse: sends the password to the server. Dispatches the event "CONFIRM_CLICK" once the server has
+/// accepted the password.
 class Deblocking : public BaseObject {
 public:
     explicit Deblocking(const Skin& skin = {}) : BaseObject(skin, true, true) {}

@@ -13,7 +13,7 @@ class SetPassword : public BaseObject {
 public:
     explicit SetPassword(const Skin& skin = {}) : BaseObject(skin, true, true) {}
     std::string psd;                       // the new password
-    List<std::string> currentArr, lastArr; // the chosen questions, while the player confirms the answers
+    List<std::string> currentArr, lastArr; // first chosen question; second one; filled while the player confirms
     void initt();                          // begins again with the choice of questions
     void wipe();
 
@@ -39,7 +39,7 @@ private:
     void onLast();
 
     bool _confirms = false;
-    Answers _remembered, _chosen; // answers typed last; answers to be confirmed
+    Answers _remembered, _chosen; // the latest answers, typed first or again; the answers to type again
     int _first = 0, _second = 1;  // indices of the chosen questions
 };
 

@@ -44,7 +44,7 @@ void WareHouseLockView::built() {
 }
 
 void WareHouseLockView::setLockInfo(const Ref<InvL>& lock, const FunctionObject& callback) {
-    if (_lock != lock) { // the lock of another player
+    if (_lock != lock) { // after a new login: the typed texts may be another player's
         wipe();
         _shown = -1;
     }

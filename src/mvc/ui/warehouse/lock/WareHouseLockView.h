@@ -37,7 +37,7 @@ public:
     Ref<Deblocking> deblocking;
     Ref<PasswordChange> passwordChange;
     Ref<DeletePassword> deletePassword;
-    Typing typing() const override; // of the visible page
+    Typing typing() const override; // the text field and the confirming button of the visible page
     RECORD(WareHouseLockView, (BaseObject),
            (btnClose, btnSet, btnChange, btnDleck, btnDelete, txtTitle, txtRule, inputPassword, setPassword, deblocking,
             passwordChange, deletePassword))

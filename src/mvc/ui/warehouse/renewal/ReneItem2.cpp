@@ -7,7 +7,7 @@ namespace qm {
 
 void ReneItem2::built() {
     GoodsItem2::built();
-    bg->setInteractiveEnable(false); // so that hovering doesn't open the card of the goods
+    bg->setInteractiveEnable(false); // so that hovering doesn't open the card with the goods' details
 }
 
 void ReneItem2::setUserData(const Value& goods) {

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Opens and closes the renewal list, whose goods come with the notification.
+/// Opens and closes the renewal list. The notification that opens the list holds its goods.
 class UIReneListMediator : public PopupMediator {
 public:
     static constexpr const char* NAME = "UIReneListMediator";
@@ -14,7 +14,7 @@ protected:
     void ended() override;
 
 private:
-    static bool hasWarehouse(); // whether a warehouse is open, which has the same logic mediator
+    static bool hasWarehouse(); // whether a warehouse is open, to which the `WarehouseMediator` belongs then
 };
 
 } // namespace qm
