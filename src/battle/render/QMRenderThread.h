@@ -56,10 +56,10 @@ public:
     void handleLoadLogicThread();       // called before the logic worker starts
     void handleLogicThreadTerminated(); // called after the logic worker was ended
     void handleRenderCmd();             // carries out the logic worker's waiting commands
-    bool isLogicRunning = false;        // from the logic worker's first message to its end
+    bool isLogicRunning = false;        // from the logic worker's first message until the worker is ended
 
     // --- What is sent to the logic worker before a battle --------------------------------------------------------
-    void sendPreResourceToLogic(const Ref<LogicCmdBundle>& bundle); // appends all tables to the bundle, then sends it
+    void sendPreResourceToLogic(const Ref<LogicCmdBundle>& bundle); // adds all config tables, then sends the bundle
     void sendHostIDToLogic();
     /// Also begins the battle on the render side. `initType`: a constant of `BattleInitData`.
     void sendBattleInitToLogic(int32_t initType, const Ref<RoomVO>& room, const HashMap<Ref<PlayerBattleVO>>& players,
@@ -79,23 +79,24 @@ public:
     void addOneKeyEvent(const std::string& keyCode, bool pushDown);
     void addMouseMoveEvent(double dx, double dy, int32_t mouseEventFeature = 0);
     void addOneSerMsg(const Ref<ByteArray>& message) override;
-    void addOneSU(const Ref<ByteArray>& envelope); // a status unit or a remote call of another player
+    void addOneSU(const Ref<ByteArray>& envelope); // another player's state (a status unit) or remote call
     void addOneMSA(const Ref<ByteArray>& batch);   // the monsters of a survival battle
-    void clearCmdList();                           // drops all that waits for the next step
+    void clearCmdList();                           // empties the bundle that is being filled
 
     void sendCmdToLogic(const Ref<LogicCmdBundle>& bundle) override;
 
     // --- A battle ------------------------------------------------------------------------------------------------
     void battleQuit();
     void errorExist(int32_t battleType);              // leaves a battle, by the player's wish or after an error
-    bool battleEnding = false;                        // the battle ends after the present frame
-    int32_t localJoinBattleTime = 0;                  // runtime ms
+    bool battleEnding = false;                        // the battle ends after the current frame
+    int32_t localJoinBattleTime = 0;                  // when the battle began, ms since the program's start
     const Ref<View3D>& view() const { return view_; } // empty outside of a battle
     void loadResource(bool showProgress = false) override;
     void renamePlayer(int32_t bid, const std::string& name) override;
     /// Fits HUD and view to the stage's size.
     void onResize();
-    /// Call it after each answer with the server's time: resets the battle time to 0 and allows the next request.
+    /// Call it after each answer with the server's time: sets the battle time since the last answer to 0, and allows
+    /// the next request.
     void resetAdjustTimeSum();
 
     // --- A line from another player ------------------------------------------------------------------------------
@@ -159,7 +160,7 @@ private:
     Rect scissor_{0, 0, 800, 600};
     Ref<ToolConfig> userToolData_;
     bool firstRender_ = true, needPresent_ = false;
-    int32_t covered_ = 0; // incomplete pictures that the loading screen may still hide
+    int32_t covered_ = 0; // how many more incomplete pictures the loading screen may hide
     int32_t assetPasses_ = 10, loadPasses_ = 10, stalledLoads_ = 0;
     bool askedServerTime_ = false;
     int64_t timeAnswered_ = 0; // runtime ms

@@ -191,8 +191,8 @@ void QMRenderThread::leaveChallenge() {
                        Names::SHOW_CHALLENGE_VIEW});
 }
 
-/// True when the server is out of reach and the battle needs it. Decided battles, the training course and battles
-/// against robots can end without the server.
+/// True when the server is out of reach and the battle needs it. Battles whose result is already known, the training
+/// course and battles against robots can end without the server.
 bool QMRenderThread::hasLostServer() const {
     const int32_t type = battleInfoManager->battleType;
     const bool needsServer = type != Info::BATTLE_TRAIN && type != Info::BATTLE_ROBOT;

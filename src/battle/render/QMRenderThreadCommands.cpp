@@ -24,7 +24,7 @@ struct QMRenderThread::Receiver {
 };
 
 namespace {
-/// Passes a command's payload to an operation of the assets.
+/// Passes a command's payload to a method of `QMRenderAssetsManager`.
 template <auto method>
 struct ToAssets;
 template <class Data, void (QMRenderAssetsManager::*method)(const Data&)>

@@ -1,4 +1,4 @@
-// The stage's frames during a battle.
+// What the render side does in each frame of a battle.
 #include "battle/protocol/BattleByRoomCommand.h"
 #include "battle/protocol/LogicCmdBundle.h"
 #include "battle/render/assets/QMRenderAssetsManager.h"
@@ -43,7 +43,7 @@ void QMRenderThread::onEnterFrame() {
         return;
     }
 
-    // Shows the picture that the last pass has drawn: the GPU has had time to finish it.
+    // Shows the picture that was drawn in the previous frame: the GPU has had time to finish it.
     if (std::exchange(needPresent_, false)) present();
     const Ref<ByteArray> frame = getRenderData();
     const bool sends = renderSync_ <= logicSync_ + LEAD;

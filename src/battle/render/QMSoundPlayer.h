@@ -10,7 +10,7 @@ class QMSoundPlayer : public Object {
 public:
     static QMSoundPlayer& instance();
 
-    void handleSoundPlay(int32_t id, int32_t play, int32_t loops); // `play` of `SoundPlayData`
+    void handleSoundPlay(int32_t id, int32_t play, int32_t loops); // `play`: a `STATE_...` of `SoundPlayData`
     void handleSoundUpdate(int32_t id, double pan, double volume);
     void notifySoundStop(); // reports the ended sounds with the next bundle
 };

@@ -3,7 +3,8 @@
 
 namespace qm {
 
-/// Applies a frame's status section: to the copies that the render side keeps, to the sounds and to the battle's links.
+/// Applies a frame's status section: updates what the render side knows of players, monsters, camera and bomb, plays
+/// the sounds, and tells the network session which players have joined or left.
 class QMStatusDataHandler : public Object {
 public:
     static QMStatusDataHandler& instance();

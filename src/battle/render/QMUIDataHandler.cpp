@@ -52,7 +52,7 @@ QMBattleUIManager& overlay() { return *thread().uiManager; }
 OverlayUIManager& hud() { return OverlayUIManager::instance(); }
 TrainCommand& train() { return TrainCommand::instance(); }
 
-/// The text of `key`, or for players with keyboard and mouse that of "KEY_keys", if there is one.
+/// The text of `key`. Players with keyboard and mouse get the text of `key` + "_keys" instead, if there is one.
 std::string told(const std::string& key, const std::string& value = "") {
     const std::string forKeys = key + "_keys";
     const bool differs = !QMBattleIOManager::s().isForFingers() && !lang(forKeys).empty();

@@ -3,7 +3,8 @@
 
 namespace qm {
 
-/// Passes the records of a frame's HUD section to HUD, overlay, training course and result screen.
+/// Passes the records of a frame's HUD section to the HUD, to the views over the HUD (tips, chat, menu), to the
+/// training course and to the result screen.
 class QMUIDataHandler : public Object {
 public:
     static QMUIDataHandler& instance();

@@ -58,8 +58,8 @@ void BattleByRoomCommand::collect(const PlayerBattleVO& player) {
     for (const Ref<BattleAdornment>& adornment : player.adornments.getArray()) want(toText(adornment->id));
 }
 
-/// Loads the models of all characters and weapons of a stage. A robot whose model is missing would look like another
-/// character.
+/// Loads the models of all characters and weapons of a challenge stage. A robot whose model is missing would look like
+/// another character.
 void BattleByRoomCommand::collect(const ChallengeLevel& stage) {
     for (const char* id : {"202", "203", "305"}) want(id);
     for (const std::vector<ChallengeRoundAI>* rounds : {&stage.teammate, &stage.enemy})
@@ -151,7 +151,7 @@ void BattleByRoomCommand::askBeginState() {
     ZNetManager::instance().notifyServer("BattleBeginState");
     const int64_t asked = _askedBeginState = Clock::runtimeMs();
     EventLoop::current().after(patience, guarded(this, [this, asked] {
-                                   // Without a view the player has left the battle.
+                                   // If there is no view, the player has left the battle.
                                    if (asked != _askedBeginState || receivedBState || !render().view()) return;
                                    quitBattleBeforeBStat();
                                }));
@@ -221,7 +221,7 @@ void BattleByRoomCommand::backLadderView() {
         ladder->resetSingleGameInfo();
         sendNotification(Names::SHOW_LADDER_SM_VIEW);
     } else if (_room->matchType == 1) {
-        ladder->removeOtherTeamPlayers(); // also ends the search, which the screen would show
+        ladder->removeOtherTeamPlayers(); // also ends the search, which the screen would otherwise show as running
         sendNotification(Names::SHOW_LADDER_TM_VIEW);
     }
 }

@@ -27,7 +27,7 @@ public:
     void showTabView(), disposeTabView();
     void showKey(int32_t keycode), disposeKey();
     void showPressedKey(int32_t keycode), disposePressedKey(int32_t keycode);
-    void showBonus(const std::string& type), disposeBonus(); // "gb1000", "gb200" or "exp200"
+    void showBonus(const std::string& type), disposeBonus(); // "gb1000", "gb200" (gold) or "exp200" (experience)
     void load2DUI(), resizeUI();
     void staTutorialStep(int32_t step);
 

@@ -5,8 +5,8 @@ class MovieClip;
 
 namespace qm {
 
-/// The bottom bar in the mutation mode. Humans see how much more damage their weapons do; of the infected only the
-/// first ones have a radar.
+/// The bottom bar in the mutation mode. Humans see how much more damage their weapons do. Of the infected, only the
+/// round's first infected have a radar.
 class BianyiBottomView3D2 : public EvilBottomView3D2 {
 public:
     void initResource() override;

@@ -12,7 +12,7 @@ public:
     void setIsInPlantArea(bool in) { _isInPlantArea = in; }
     bool isInRemoveArea() const { return _isInRemoveArea; }
     void setIsInRemoveArea(bool in) { _isInRemoveArea = in; }
-    /// Shows a text for what begins. `key`: 1 planting, 2 defusing.
+    /// Tells the player that planting (`key` 1) or defusing (2) begins.
     virtual void showText(int32_t /*key*/) {}
     bool hasTool = true; // the local player has the tool for faster planting and defusing
 

@@ -25,7 +25,7 @@ namespace {
 
 using Atlas = OverlayTextureAtlasManager;
 
-constexpr double HEALS = 3; // pictures that rise in one healing
+constexpr double HEALS = 3; // how many pictures rise during one healing
 constexpr size_t MOST_KILLS = 300;
 
 double width() { return OverlayConstants::s().VIEW_X; }
@@ -84,7 +84,7 @@ void BottomView3D2::start() {
     BottomView3D2::resize();
 }
 
-/// Centres all marks on one line, so high that the tallest mark stands on the strip's upper edge.
+/// Centres all marks on one horizontal line above the strip. The tallest mark touches the strip's upper edge.
 void BottomView3D2::placeKillMarks() {
     Images marks{_killMark, _tenMark};
     for (const auto& [type, mark] : _killMarks) marks.push_back(mark);

@@ -9,14 +9,15 @@ class Texture2D;
 
 namespace qm {
 
-/// The bar at the bottom: health, armour, ammunition, and the player's kills above it.
-/// Its origin is the left end of the strip's centre line.
+/// The bar at the bottom: a strip with health, armour and ammunition, and the player's kills above the strip. The
+/// origin is the left end of the strip's centre line.
 class BottomView3D2 : public OverlayUIItem {
 public:
     // Kinds of kill icons.
     static constexpr int32_t NORMAL_HEAD_SHOT = 1, CROSS_HEAD_SHOT = 2, GOLDEN_HEAD_SHOT = 3, KILL_COUNT = 4, KILL = 5,
                              KILL_EVIL = 6, REVENGE = 7;
-    static constexpr double MAX_ANIME_LIFE = 3000, DISAPPEAR_TIME = 400; // ms of a kill icon, and of its fading
+    // How long a kill icon shows, and how long it fades at the end of that time, in ms.
+    static constexpr double MAX_ANIME_LIFE = 3000, DISAPPEAR_TIME = 400;
 
     void initResource() override;
     void start() override;

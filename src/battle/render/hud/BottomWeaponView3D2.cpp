@@ -60,7 +60,8 @@ void BottomWeaponView3D2::render() {
     }
 }
 
-/// Two slots may show the same picture, so each is placed when it is drawn.
+/// Draws the slots side by side. Two slots may share one picture object, which has only one position, so each slot is
+/// placed just before it is drawn.
 void BottomWeaponView3D2::renderRow() {
     const double step = _selectImage->width() + 10;
     double x = _selectImage->width() / 2;

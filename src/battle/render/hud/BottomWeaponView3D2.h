@@ -22,7 +22,7 @@ private:
     Ref<Image2D> imageOf(int32_t weapon) const; // empty for a weapon without a picture
     void renderRow();
 
-    std::map<std::string, Ref<Image2D>> _weaponImages; // by goods' name
+    std::map<std::string, Ref<Image2D>> _weaponImages; // by the weapon's `CommodityVO::name`
     double _weaponMaxWidth = 0, _weaponMaxHeight = 0;
     Ref<Image2D> _selectImage;
     std::array<Ref<Image2D>, 3> _slots;

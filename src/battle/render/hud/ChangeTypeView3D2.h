@@ -7,7 +7,7 @@ namespace qm {
 struct ChangeType;
 struct CharacterRole;
 
-/// The infected roles to choose from. A touch on one of the first four sends the key of that weapon slot.
+/// The infected roles to choose from. A touch on one of the first four roles sends that role's number key, 1 to 4.
 class ChangeTypeView3D2 : public OverlayUIItem {
 public:
     ChangeTypeView3D2() { _isHitTest = true; }
@@ -35,7 +35,7 @@ private:
     double _timer = 0; // ms
     PictureSet _images;
     Ref<BitmapText> _countDownText;
-    std::vector<Rect> _listRectangle; // the cells, on the HUD
+    std::vector<Rect> _listRectangle; // the cells' areas, in the HUD's coordinates
     Rect _rectangle;
 };
 

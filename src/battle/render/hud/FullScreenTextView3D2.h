@@ -33,7 +33,7 @@ public:
     void update() override;
     void render() override;
 
-    void addTip(const std::string& type);  // queues a tip that slides across the view; the latest goes first
+    void addTip(const std::string& type);  // queues a tip that slides across the view; the latest is shown first
     virtual void showEndTip(int32_t type); // 0 draw, 1 win, 2 loss; the picture pulses until the battle is left
     void showFreezeTime(double ms);        // time before a reborn player may move
     void showCountDown(double ms);         // time until the infection begins
@@ -115,7 +115,7 @@ private:
     PictureSet _killIcons, _killTexts;
     Images _killNumbers;
     Ref<BitmapText> _name;
-    std::string _showIcon; // "CK", "Infect" or "Melee"
+    std::string _showIcon; // "CK" (a streak of kills), "Infect" (a streak by claws) or "Melee"
     int32_t _liansha = 0;  // length of the streak; 0: no number shows
     double _timer = 0;
 };

@@ -5,8 +5,8 @@ namespace qm {
 
 class BitmapText;
 
-/// A row within an item. When the item renders, it appends the `images()` of all rows to one batch and their `texts()`
-/// to another. Each call of these two draws the row again.
+/// A row of a list on the HUD. When the list renders, it appends the `images()` of all rows to one batch and their
+/// `texts()` to another. Each call of `images()` or `texts()` draws the row again.
 class ListItem2 : public Object {
 public:
     ListItem2();

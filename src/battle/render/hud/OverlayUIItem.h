@@ -22,7 +22,7 @@ public:
 
     void initResource() override {}
     void start() override {}
-    void update() override; // renders if `_needRender` is set; items that always change set it first
+    void update() override; // renders if `_needRender` is set; items that change in every frame set it first
     void render() override {}
     void resize() override {}
     void destory() override;

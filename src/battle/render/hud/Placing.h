@@ -9,8 +9,9 @@ class BitmapText;
 
 /// Puts pictures and texts of the HUD where they belong.
 struct Placing {
-    /// How far the touch controls reach into the view; 0 while they are hidden. `width`: from the right edge; `height`:
-    /// from the top, in the right corner; `weapons`: from the right edge, at the bottom.
+    /// Sizes of the areas that the touch controls cover; 0 while the controls are hidden. `width`: width of the area
+    /// along the right edge. `height`: height of the area in the upper right corner. `weapons`: width of the area in
+    /// the lower right corner, including the control for weapons.
     struct Controls {
         double width = 0, height = 0, weapons = 0;
     };

@@ -12,7 +12,7 @@ public:
 
     Ref<Image2D> bgImage, ace, ladder, vip, dead, revenge, rank; // each may be missing
     const Ref<BitmapText> rankText, name, corps, kd, ping;       // `rankText`: the place in the list
-    int32_t team = 0, killcnt = 0, totaldeath = 0;               // the player's, when the row was last filled
+    int32_t team = 0, killcnt = 0, totaldeath = 0;               // team, kills and deaths when the row was last updated
     void setPosition(double x, double y) override;               // `y`: the middle of the row
     virtual void setColour(uint32_t colour);                     // of its texts
     virtual void reset();

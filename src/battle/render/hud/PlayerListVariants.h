@@ -37,7 +37,7 @@ protected:
 
 // --- Competition -------------------------------------------------------------------------------------------------
 
-/// A row without the marks that don't count in a competition.
+/// A row of a competition's list, without the marks for aces, ladder, membership and death.
 class RacePlayerListItem2 : public PlayerListItem2 {
 protected:
     void renderImages() override;

@@ -27,7 +27,9 @@ void RaceAdversarialPlayerRankView3D2::start() {
 void RaceAdversarialPlayerRankView3D2::resize() {
     constexpr double margin = 20;
     _root->x = OverlayConstants::s().VIEW_X - margin;
-    const double covered = Placing::controls().height; // the touch controls also cover the usual place in the middle
+    // Usually the rank stands halfway up the right edge. If touch controls cover that place, the rank moves up, to just
+    // below the controls in the corner.
+    const double covered = Placing::controls().height;
     _root->y = covered > 0 ? covered + 85 : OverlayConstants::s().VIEW_Y / 2.0;
 }
 

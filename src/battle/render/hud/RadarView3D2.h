@@ -6,7 +6,7 @@ namespace qm {
 
 class QMRenderPlayer;
 
-/// The round map in the corner, turned so that whoever the camera follows looks up.
+/// The round map in the corner, turned so that the player whom the camera follows always faces the map's top.
 class RadarView3D2 : public OverlayUIItem {
 public:
     // --- Where a place of the world lies on the picture of the running battle's map ------------------------------

@@ -74,7 +74,7 @@ void EvilScoreBoardView3D2::render() {
     addRow(_zombieImage, _zombieCount, -humans);
 }
 
-/// Draws `count` figures side by side, from the middle outwards.
+/// Draws `image` `count` times side by side, from the middle outwards. `side`: 1 to the right, -1 to the left.
 void EvilScoreBoardView3D2::addRow(const Ref<Image2D>& image, int32_t count, double side) {
     constexpr double start = 75;
     const double width = image->width();

@@ -31,7 +31,7 @@ protected:
     Ref<Image2D> _humanImage, _zombieImage;
 
 private:
-    void updateHumanAndZombieCounts(bool clear = false); // `clear`: counts nobody
+    void updateHumanAndZombieCounts(bool clear = false); // `clear`: sets both counts to 0
     void addRow(const Ref<Image2D>& image, int32_t count, double side);
     bool _isHuman = true;
     int32_t _humanCount = 0, _zombieCount = 0;

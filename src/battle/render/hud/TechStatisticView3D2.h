@@ -12,7 +12,7 @@ struct DamageOrKillData;
 class TechStatisticListItem2;
 class WeaponVO;
 
-/// Who killed the player, and whom the player has hit in that life. Stays until it is hidden.
+/// Who killed the player, and whom the player hit in the life that has just ended. Stays until it is hidden.
 class TechStatisticView3D2 : public OverlayUIItem {
 public:
     void initResource() override;
@@ -40,7 +40,7 @@ protected:
     double scale() const;
 
     Ref<Image2D> _bgImage, _itemBgImage;
-    Ref<QuadBatch> _images, _texts; // drawn below and above the weapon's picture
+    Ref<QuadBatch> _images, _texts; // drawn behind and in front of the weapon's picture
     Ref<WeaponVO> _weapon;          // may be missing
     double _itemsX = 20, _itemsY = 165, _itemsStep = 28;
 

@@ -52,7 +52,7 @@ void QMBattleUIManager::showEsc() {
     const Ref<RoomVO> room = roomProxy() ? roomProxy()->room : nullptr;
     if (room && room->fightType == RoomVO::LADDER) {
         const Ref<LadderBattleVO>& match = info.ladderBattleVO();
-        // The guide's battle against robots has a ladder room, too, but costs nothing.
+        // The robot battle of the new players' guide has a ladder room, too, but leaving it costs no points.
         const int32_t point = info.isOffline() ? 0 : LadderVO::getQuitPoint(match ? match->startTime : 0);
         showEsc2(isTrain, true, canSue, point);
     } else {
@@ -79,7 +79,7 @@ void QMBattleUIManager::showEsc2(bool isTrain, bool isLadder, bool canSue, int32
 }
 
 void QMBattleUIManager::resizeEsc() {
-    constexpr double width = 1280, height = 720, part = 2.0 / 3; // the skin's size, and its share of the stage
+    constexpr double width = 1280, height = 720, part = 2.0 / 3; // the menu's design size, and its share of the stage
     fitToStage(_esc, width, height, part);
 }
 
@@ -109,7 +109,7 @@ void QMBattleUIManager::showComplaint() {
     hideEsc();
 }
 void QMBattleUIManager::resizeComplaint() {
-    constexpr double width = 720, height = 480, part = 0.5; // the skin's size, and its share of the stage
+    constexpr double width = 720, height = 480, part = 0.5; // the dialog's design size, and its share of the stage
     fitToStage(_complaintView, width, height, part);
 }
 

@@ -46,7 +46,7 @@ void QMBattleIOManager::onDeactivate() {
 /// Lets the next frame lock the mouse again: not at once, so that this click is no shot.
 void QMBattleIOManager::onMouseDown() {
     isMouseFree_ = false;
-    // If a renaming ended while the window was inactive, the battle takes input again only now.
+    // If the rename popup was closed while the window was inactive, the battle takes input again only now.
     if (!isRenaming_ && stage_->displayState == DisplayState::fullScreenInteractive) isFullScreenInteractive_ = true;
 }
 

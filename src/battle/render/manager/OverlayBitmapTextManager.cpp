@@ -17,7 +17,7 @@ static constexpr int DETAIL = 2;
 
 OverlayBitmapTextManager& OverlayBitmapTextManager::instance() { return perWorker<OverlayBitmapTextManager>(); }
 
-// Letters that are halved twice can't be read any more: small windows take those that are halved once.
+// Letters at a quarter of their size can't be read, so the smallest mipmap has half the size.
 OverlayBitmapTextManager::OverlayBitmapTextManager()
     : page_(make<Texture>(BITMAP_WIDTH * DETAIL, BITMAP_WIDTH * DETAIL, Sampling{.mipmaps = true, .lastMipmap = 1})) {}
 
@@ -101,7 +101,8 @@ void OverlayBitmapTextManager::countNeeded() {
                 need(found->second);
 }
 
-/// Marks a letter as needed. If another letter could have replaced it until now, moves it to the end of `order_`.
+/// Marks a letter as needed. If the letter was unmarked, moves it to the end of `order_`: the first letters are
+/// replaced first.
 void OverlayBitmapTextManager::need(Order::iterator location) {
     if (std::exchange(location->isNeeded, true)) return;
     order_.splice(order_.end(), order_, location);

@@ -24,8 +24,8 @@ struct Loaded {
 };
 Loaded& loaded() { return perWorker<Loaded>(); }
 
-/// Reads a member of a package. Looks for the package in all loaders, because the training course uses one of its own,
-/// then for the member among the registered symbols.
+/// Reads the data named `member` from the loaded package `item`. Searches all loaders for the package, because the
+/// training course has a loader of its own. Packages that aren't `unloadable` keep their data in `Symbols`.
 Ref<ByteArray> read(const std::string& item, const std::string& member) {
     const Ref<BulkLoader> loader = BulkLoader::whichLoaderHasItem(item);
     const auto package = loader ? loader->get(item).as<CacheBinaryItem>() : Ref<CacheBinaryItem>();

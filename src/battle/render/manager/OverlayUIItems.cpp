@@ -36,8 +36,9 @@ Ref<IOverlayUIItem> makeItem() {
     return ::make<Item>();
 }
 
-/// A class of the HUD. `item`: the HUD item that the class implements, either for all battles or, with a prefix in
-/// `name`, for one kind of battle. The table is in drawing order, the lowest item first.
+/// A class of the HUD. `item`: the HUD item that the class implements. `name`: the same as `item`, or with a kind of
+/// battle before it, as in "BombRadar", if the class serves only that kind. The table is in drawing order, the lowest
+/// item first.
 struct ItemClass {
     std::string_view item, name;
     Ref<IOverlayUIItem> (*make)();

@@ -178,8 +178,8 @@ void OverlayUIManager::hitTest(Touches& half, SimpleTouch& event) {
     item->onTouch(event);
 }
 
-/// Sends an item the end of its touch when another touch arrives. If the item didn't set `isDown`, the input never
-/// passes the end of that touch to the HUD.
+/// The input doesn't tell the HUD about the end of a touch that no item took by `isDown`. When another touch arrives,
+/// this function sends that end to the item on which the earlier touch began.
 void OverlayUIManager::endLost(Touches& half, SimpleTouch& event) {
     const int32_t id = std::exchange(half.lastHitTestID, -1);
     const Ref<IOverlayUIItem> item = std::exchange(half.lastItem, {});
@@ -197,7 +197,7 @@ void OverlayUIManager::begin(Touches& half, SimpleTouch& event) {
     auto isInside = [x, y](const Rect& area) {
         return x > area.x && x < area.right() && y > area.y && y < area.bottom();
     };
-    const Ref<ChangeTypeView3D2> list = changeType(); // it covers the areas without items
+    const Ref<ChangeTypeView3D2> list = changeType(); // while it shows, it also covers the free areas
     if (!(list && list->isShow()) && isInside(half.free)) return;
     for (const Ref<IOverlayUIItem>& item : std::vector(half.hitList.rbegin(), half.hitList.rend())) {
         if (!item->isShow() || !item->isHitTest()) continue;

@@ -48,7 +48,7 @@ public:
     // --- A battle ------------------------------------------------------------------------------------------------
     void init();
     void destory();
-    void update(); // call it once a frame, after the frame's records
+    void update(); // call it once a frame, after the frame's data has been passed to the HUD
     void resize();
     void show();
     void hide();

@@ -45,7 +45,7 @@ public:
     void dispose();
 
     void handleInput(const std::string& keyCode, bool pushDown);
-    void adjustMouseMove(); // sends the view's turn since the last step
+    void adjustMouseMove(); // sends the logic worker the turns of the view that haven't been sent yet
     /// Whether turns of the view and presses of keys reach the logic worker.
     bool isFullScreenInteractive() const { return isFullScreenInteractive_; }
 
@@ -122,7 +122,7 @@ private:
         int32_t id = -1;
         Holder holder = Holder::none;
         Point last;
-        bool firstMove = true; // the finger has not moved far enough yet
+        bool firstMove = true; // the finger has hardly moved yet, so the touch may be a tap
         int64_t stamp = 0;     // runtime ms of the touch's begin, or of the last tap's end
         bool tapped = false, doubleTap = false, shooting = false;
         Ref<SimpleTouch> record;
@@ -130,7 +130,7 @@ private:
 
     // --- The view's turn since the last step, and how it is smoothed ---------------------------------------------
     Point pending_, previous_;
-    bool consumed_ = true; // a step has sent `pending_`
+    bool consumed_ = true; // `pending_` has been sent to the logic worker
     std::optional<Point> history_;
     bool isMouse_ = false; // the mouse turned the view last, not a finger
     Point rest_;           // fractions of pixels that the mouse's last step left over

@@ -15,7 +15,8 @@ struct QMRenderMonster;
 class QMRenderPlayer;
 class RoomVO;
 
-/// What HUD, overlay, input and network know of the running battle. The logic worker updates it with each frame.
+/// What the render side knows of the running battle, for the HUD, the views over the HUD (tips, chat, menu), the input
+/// and the network. The logic worker updates it with each frame.
 class QMBattleInfoManager : public Object {
 public:
     // --- Kinds of battle; from 0 on the modes of a room ----------------------------------------------------------
@@ -63,7 +64,7 @@ public:
     int32_t curDirection = DIRECTION_NONE;
     double curOffsetX = 0, curOffsetY = 0; // pixels from where the thumb touched the screen
 
-    /// Twelve participants of a battle against robots by battle id, the current player in the sixth place.
+    /// The twelve participants, by battle id, of a battle against robots. The current player has the sixth place.
     static HashMap<Ref<PlayerBattleVO>> productRobots();
 
 private:
