@@ -87,7 +87,7 @@ static bool isBefore(const Ref<LoadingItem>& a, const Ref<LoadingItem>& b) {
 }
 
 void BulkLoader::enter(const Ref<LoadingItem>& item) {
-    // Counts the item before all other listeners run, and goes on with the next one after them.
+    // Counts the item before all other listeners run, and starts the next item once they have run.
     item->addEventListener(COMPLETE, bind(this, &BulkLoader::onItemCounted), false, INT_MAX);
     item->addEventListener(COMPLETE, bind(this, &BulkLoader::onItemComplete), false, INT_MIN);
     item->addEventListener(ERROR, bind(this, &BulkLoader::onItemError));
@@ -279,7 +279,7 @@ Ref<BulkProgressEvent> BulkLoader::getProgressForItems(const std::vector<ItemKey
 }
 
 Ref<BulkProgressEvent> BulkLoader::progressOf(const Items& items) const {
-    int64_t loaded = 0, total = 0; // 64 bits: an item of unknown size counts as `UNKNOWN_SIZE`
+    int64_t loaded = 0, total = 0; // 64 bits: an item of unknown size counts as the largest 32-bit number
     int known = 0, finished = 0;
     double weights = 0, weighted = 0;
     for (const auto& item : items) {

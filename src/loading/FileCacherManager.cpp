@@ -18,10 +18,11 @@ constexpr std::string_view digits = "0123456789";
 bool isLocal(std::string_view address) { return address.starts_with("file:"); }
 bool isDigit(char c) { return digits.find(c) != digits.npos; }
 
-/// Only a "/" directly after such a character counts when an address is split into folder and name.
+/// An address is only split into folder and name at a "/" after one of these characters: in "weapon/", not in "map/".
 bool isMarker(char c) { return isDigit(c) || std::string_view("acefginost|+.").find(c) != std::string_view::npos; }
 
-/// The last "/" directly after a marker for which `fits` accepts the rest of the address; `npos` if there is none.
+/// The last "/" that comes directly after a marker, and after which `fits` accepts the rest of the address; `npos` if
+/// there is none.
 template <class Fits>
 size_t lastSlash(std::string_view address, Fits fits) {
     for (size_t at = address.size(); at-- > 1;)
@@ -81,7 +82,7 @@ std::string FileCacherManager::getVersion(const std::string& address) {
             std::string_view(".|/").find(address[end]) == std::string_view::npos)
             continue;
         version = address.substr(at + 1, end - at - 1);
-        at = end; // the "." that ends one version can't begin the next
+        at = end; // skips the "." after the version: that of "a.1.2.reel" is 1
     }
     return version;
 }

@@ -100,7 +100,7 @@ Xml LoadManager::getXML(const Ref<BulkLoader>& loader, const ItemKey& key, bool 
 Value LoadManager::getJSON(const Ref<BulkLoader>& loader, const ItemKey& key, bool release) {
     constexpr int32_t overseas = 12; // platform whose JSON files aren't packed
     if (PreLoader::s().PLATFORM != overseas) return json::parse(unpacked(loader, key, release));
-    const Value content = loader->getContent(key, release); // bytes, or text if loaded from the backup root
+    const Value content = loader->getContent(key, release); // bytes from the main resource root, text from the backup
     const Ref<ByteArray> bytes = content.as<ByteArray>();
     return json::parse(bytes ? bytes->toString() : content.toText());
 }

@@ -26,7 +26,7 @@ struct Mesh3DLoadThread::Look {
         bool exists() const { return !key.empty(); }
     };
     std::vector<Piece> pieces;                                                 // textures, model, animations
-    size_t steps = 2;                                                          // pieces to load during a battle
+    size_t steps = 2;                                                          // how many `pieces` a battle loads
     bool (IRenderAssets::*parse)(const std::string& id, bool force) = nullptr; // null if the id can't be loaded
     bool isGoods = true;
     bool isBoxWeapon = false;

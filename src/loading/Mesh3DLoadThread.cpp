@@ -29,8 +29,8 @@ struct Mesh3DLoadThread::SetRules {
     bool handedAtStart, watched, kept; // `kept`: the loader isn't released at the end
     std::string_view done;             // logged at the end
     void (Mesh3DLoadThread::*take)();  // called at the end; may be null
-    std::string_view backupLine;       // logged when the main root fails
-    Code::Id event;                    // counted in the statistics when the main root fails
+    std::string_view backupLine;       // logged when loading from the main resource root fails
+    Code::Id event;                    // counted in the statistics when loading from the main resource root fails
 };
 
 const Mesh3DLoadThread::SetRules& Mesh3DLoadThread::rules(SetId id) {
@@ -86,7 +86,8 @@ void Mesh3DLoadThread::begin(SetId id, bool backup) {
     const SetRules& set = rules(id);
     if (sets_[id].loader) detach(sets_[id]); // may be left from an earlier battle that gave up
     if (!backup) sets_[id].failed = sets_[id].givenUp = false;
-    // Bundles are split into named bytes. Only the monsters' from the main root are registered as symbols instead.
+    // The loader's items keep their data themselves. Only the monsters' data from the main resource root goes into the
+    // global `Symbols`.
     sets_[id].loader = loaderNamed(loaderName(id), id != MONSTER || backup);
     if (set.handedAtStart || (id == ACHI && backup)) ((*RenderSide::s().assets).*set.hand)(sets_[id].loader);
     (this->*set.add)(backup);
@@ -120,7 +121,7 @@ void Mesh3DLoadThread::useBackup(SetId id) {
 
 void Mesh3DLoadThread::drop(SetId id) {
     if (sets_[id].loader) detach(sets_[id]);
-    // Nobody waits for this load any more, so it can't get stuck.
+    // Stops watching whether the load gets stuck: nobody waits for it any more.
     if (id == ACHI) progressAchiStuckTimer_->stop();
     else if (onStuck_ == sets_[id].onError) progressStuckTimer_->stop();
     LoadManager::removeLoader(loaderName(id));
@@ -195,7 +196,7 @@ void Mesh3DLoadThread::addNormal(bool backup) {
     add(set, "battleEffect", bundle(backup, "battleEffectReel"));
     add(set, "effect", bundle(backup, "effectReel"));
     add(set, "painting", bundle(backup, "painting"));
-    // The display's textures are always taken from the main root.
+    // The textures of the battle's HUD are always taken from the main resource root.
     add(set, "resUIassets_battle_ui_static_atf", bundle(false, "assets_static_atf"), Value::record({{"weight", 1656}}));
     add(set, "resUIassets_battle_ui_weapon_atf", bundle(false, "assets_weapon_atf"), Value::record({{"weight", 1656}}));
 }

@@ -37,7 +37,7 @@ public:
     using Ids = std::set<std::string>;
     Ids toBeLoadedMesh3Ds;
     Ids loadedMesh3Ds;                // those that the render side has taken
-    void loadAchi(bool showProgress); // `showProgress`: a batch that gets stuck counts as failed
+    void loadAchi(bool showProgress); // `showProgress` shows nothing, but makes a batch that gets stuck fail
     void checkLoadAchi();
     void removeAchiBulkLoader();
     int32_t achiLoadcount() const { return achiLoadcount_; }
@@ -86,7 +86,7 @@ private:
         EventHandler onProgress, onComplete, onError;
     };
     struct Set : Load {
-        bool complete = false; // the latest load has ended
+        bool complete = false; // set when the load ends, unless it has failed from both roots
         bool failed = false;   // loading from the main root has failed
         bool givenUp = false;  // loading from the backup root has failed, too
     };
@@ -137,7 +137,7 @@ private:
     Ref<MapConfig> mapConfig_;
     Ref<SkyboxConfig> skyboxConfig_;
     Ref<Timer> progressStuckTimer_, progressAchiStuckTimer_;
-    EventHandler onStuck_; // `onError` of the load that made progress last
+    EventHandler onStuck_; // called when loading gets stuck: `onError` of the load that made progress last
 
     // Names of shared models and animation files that the render side has already read.
     Ids wModelNames_, aModelNames_, animationReelFiles_;

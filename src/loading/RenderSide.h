@@ -42,14 +42,14 @@ class IRenderThread : public Object {
 public:
     bool inBattle = false;                // from the battle's set-up in the logic worker to the battle's end
     bool inBattleWithoutWinLoose = false; // in a battle that isn't decided yet
-    /// A record of all that the logic worker reads its tables from: documents, texts and row files, by table.
+    /// What the logic worker reads its tables from: a record of XML documents, texts and encoded rows, by table name.
     Value XMLsToLogic;
     /// Queues the assets that the render side needs and starts to load them, unless a load is running already.
     virtual void loadResource(bool /*showProgress*/ = false) {}
 
     // --- Messages of the servers about a battle ------------------------------------------------------------------
     virtual void sendCmdToLogic(const Ref<LogicCmdBundle>&) {} // sends the bundle at once
-    virtual void addOneSerMsg(const Ref<ByteArray>&) {}        // sends a server's message with the next step
+    virtual void addOneSerMsg(const Ref<ByteArray>&) {}        // sends a message for the logic worker's next step
     virtual void renamePlayer(int32_t /*bid*/, const std::string& /*name*/) {}
 };
 

@@ -48,13 +48,13 @@ protected:
     void readable(const Ref<ByteArray>& bytes) override;
 };
 
-/// An item of type "cache": a bundle that the file cache keeps. In an unloadable loader the bundle is split into named
-/// bytes instead of being registered. `content` stays empty: callers ask for data by name. Bytes that aren't a bundle
-/// end the item with "error" and are deleted from the cache.
+/// An item of type "cache": a bundle that the file cache keeps. The bundle's data goes into the global `Symbols`, or
+/// stays in the item if that is `unloadable`. `content` stays empty: callers ask for data by name. Bytes that aren't a
+/// bundle end the item with "error" and are deleted from the cache.
 class CacheBinaryItem : public BundleItem {
 public:
     using BundleItem::BundleItem;
-    /// The bytes named "PACKAGE_PART" of an unloadable item; null if there are none.
+    /// The data of that name, such as "NPC_beetle_tp", if the item is `unloadable` and has it; otherwise null.
     Ref<ByteArray> getBinaryDataByName(std::string_view name) const;
     void destroy() override;
     void checkLoadingItem() override;

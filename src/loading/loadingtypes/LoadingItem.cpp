@@ -136,7 +136,8 @@ void LoadingItem::onError(const std::string& text) {
 void LoadingItem::fail(const std::string& text) {
     status = STATUS_ERROR;
     errorEvent = make<ErrorEvent>(BulkLoader::ERROR, text);
-    dispatchEvent(errorEvent->clone()); // a copy: sent events hold a reference to this item
+    // Sends a copy: a sent event refers to this item, and keeping it here would make a reference cycle.
+    dispatchEvent(errorEvent->clone());
 }
 
 void LoadingItem::onLoaderProgress(ProgressEvent& event) { onProgress(event.bytesLoaded, event.bytesTotal); }

@@ -34,7 +34,7 @@ public:
     const SmartURL parsedURL;
     const std::string type; // its kind, such as "image" or "cache"
     const std::string uid;
-    const bool unloadable; // bundles are split into named bytes instead of being registered
+    const bool unloadable; // a `CacheBinaryItem` keeps its bundle's data itself, instead of in the global `Symbols`
     std::string id;
     int32_t priority = 0, weight = 1, maxTries = 3;
     bool preventCache = false;

@@ -5,7 +5,7 @@ namespace qm {
 
 class RoomVO;
 
-// What models ask of the screens above them, where a notification can't say it. Each function is defined beside the
+// Functions by which models call the code of screens, where a notification wouldn't do. Each is defined beside the
 // mediator that does the work.
 
 // --- Mediators that listen before their screen opens -------------------------------------------------------------

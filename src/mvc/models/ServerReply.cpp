@@ -28,7 +28,7 @@ void awaitMessage(const Function<bool(const Value&)>& wanted, const Function<voi
     awaited->wanted = wanted;
     awaited->onMessage = onMessage;
     ZNetManager::instance().registerServerNotifyHandler(hold(awaited, &Awaited::hear));
-    // Earlier, `tellSilence` would do nothing: a server only counts as silent after 30 s.
+    // If called earlier, `tellSilence` would do nothing: a server only counts as silent after 30 s.
     constexpr int64_t patience = 32'000;
     EventLoop::current().after(patience, guarded(awaited, [] { tellSilence(); }));
 }

@@ -40,8 +40,9 @@ void askServlet(const std::string& servlet, const Value& request, const Function
     });
 }
 
-/// Makes requests with the same class of reply wait for each other: calls `ask` with a `turn` once all earlier turns
-/// have ended. Does nothing while an equal request waits or is under way.
+/// Queues requests with the same class of reply, so that only one at a time is under way. `ask` is called when it may
+/// send the request; pass its `turn` to `endTurn` when the reply has come. Does nothing while an equal request waits or
+/// is under way.
 void takeTurn(std::string_view reply, const Value& request, const Function<void(const Ref<Object>& turn)>& ask);
 /// Ends `turn` and begins the next one. Returns false if `turn` had ended before, as it does by itself after 15 s.
 bool endTurn(const Ref<Object>& turn);

@@ -127,7 +127,7 @@ private:
     void disposeEvilTip();
     void disposeKeyLessons();
 
-    std::vector<Ref<QMBattleWidget>> _widgetPool; // in the order in which they came
+    std::vector<Ref<QMBattleWidget>> _widgetPool; // the widgets on the stage, in the order in which they were added
     bool _inBattle = false;
     int32_t _viewLevel = 1;
 

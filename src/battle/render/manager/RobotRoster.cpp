@@ -28,7 +28,7 @@ int32_t pick(std::span<const int32_t> ids, double chance) {
 Ref<PackageVO> weapons() {
     auto package = make<PackageVO>();
     package->packageIndex = 1;
-    const double chance = Random::random(); // one for all lists, so that better weapons come together
+    const double chance = Random::random(); // one for all lists, so that a robot's weapons are about equally good
     for (std::span<const int32_t> ids : {std::span<const int32_t>(DAOWEAPON_ID), std::span<const int32_t>(LEIWEAPON_ID),
                                          std::span<const int32_t>(ZHUWEAPON_ID), std::span<const int32_t>(FUWEAPON_ID)})
         if (const Ref<WeaponVO> weapon = PropConfig::instance().weapons.getValue(toText(pick(ids, chance))))

@@ -6,7 +6,7 @@ namespace qm {
 
 struct CameraStatusData;
 
-/// The battle's camera, for what the HUD draws at places of the world.
+/// The battle's camera, by which the HUD finds where a point of the world is on the screen.
 struct QMRenderCamera : QMRenderObject {
     static constexpr int32_t FIRST_PERSON = 1, HOVER = 2;
     int32_t cameraType = FIRST_PERSON;

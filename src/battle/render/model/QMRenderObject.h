@@ -4,7 +4,7 @@
 
 namespace qm {
 
-/// Something of a battle at its place in the world, as the logic worker last reported.
+/// An object in the battle, such as a player or a bomb, with its position as last reported by the logic worker.
 struct QMRenderObject : Object {
     double x = 0, y = 0, z = 0;
     Vector3 position() const { return {x, y, z}; }

@@ -31,12 +31,12 @@ public:
     double rotateX = 0, rotateZ = 0; // pitch and yaw, degrees
     double modelRotationZ = 0;       // radians
     int32_t rttToServer = 0;         // ms
-    int32_t characterType = 0;       // 1 human, 2 and 3 infected
+    int32_t characterType = 0;       // 1 human, 2 infected, 3 one of the first infected
     bool isHostPartner = false;      // on the local player's side
     bool visible = false, isFiring = false;
     bool foe = false;                        // the local player's last killer, on whom he has not taken revenge yet
     int32_t evilAbilityLevel = 0;            // level of an infected player
-    int32_t sueBattleCnt = 0, sueDayCnt = 0; // complaints that may still be filed in this battle, and today
+    int32_t sueBattleCnt = 0, sueDayCnt = 0; // complaints that the player may still file in this battle, and today
 
     // --- Levels that were bought in a survival battle; the local player's only -----------------------------------
     int32_t firingRateLevel = 0, harmfulnessLevel = 0, reloadRateLevel = 0, moveSpeedLevel = 0, grenadeVolumeLevel = 0;

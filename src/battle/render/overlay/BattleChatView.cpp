@@ -88,7 +88,7 @@ void BattleChatView::buildContents() {
     _contents->setWordWrap(true);
     _contents->setWidth(485);
     _contents->setHeight(105);
-    const Filter outline = Filter::glow(0, 1, 2, 2, 10); // makes red and blue letters readable on sand
+    const Filter outline = Filter::glow(0, 1, 2, 2, 10); // keeps red and blue letters readable over sandy ground
     _contents->setFilters({Filter::shadow(1, 120, 0, 1, 4, 4, 2), outline});
     _contents->addEventListener("link", bind(this, &BattleChatView::onLink));
     _container->add(_contents);
@@ -158,7 +158,7 @@ void BattleChatView::setMessage(const Value& record) {
         if (_allContents.size() > most) _allContents.pop_front();
     }
     append(*line);
-    constexpr int many = 100; // most lines in the field: old lines are dropped only when it is redrawn
+    constexpr int many = 100; // the field holds at most this many lines, then it is redrawn with the latest ones
     if (++_drawn > many) redraw();
 }
 

@@ -16,16 +16,16 @@ class VChatList;
 class VInputText;
 class VLabel;
 
-/// The battle's chat at the lower left. Enter opens it and sends what was typed; closed it shows the lines alone.
-/// Dispatches a `ChatEvent` for each line that is to be sent, and for each that is refused.
+/// The battle's chat at the lower left. Enter opens it, and sends what was typed. While closed, it shows only the
+/// lines. Dispatches a `ChatEvent` for each line that is to be sent, and for each that is refused.
 class BattleChatView : public VTabPanel {
 public:
     BattleChatView();
     ~BattleChatView() override;
     void afterMake(); // called only by `make`
 
-    /// A `ChatRe`, or a record: "tp" kind, "ct" content, "f" from whom, "fid" his id, "isfb" whether his
-    /// game-box client has switched chat on.
+    /// A `ChatRe`, or a record: "tp" kind, "ct" content, "f" from whom, "fid" his id, "isfb" whether he has
+    /// chat switched on in the game-box client, a separate program: the line then ends with a note on it.
     void setMessage(const Value& record);
     bool isFocus() const { return _isFocus; } // the chat is open
     void setChildVisible(bool on);

@@ -28,7 +28,7 @@ void EscView2::built() {
     setUpReport();
 }
 
-/// Shows the button that copies an invitation link, but only to players of the one portal that has such links.
+/// Shows the button that copies an invitation link, but only to players of the one platform that has such links.
 void EscView2::setUpInvite() {
     constexpr int32_t portal = 9;
     const bool onPortal = QMGameEngine::s().platform == portal;

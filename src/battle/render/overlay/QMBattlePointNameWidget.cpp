@@ -25,7 +25,7 @@ void QMBattlePointNameWidget::update(double deltaTime) {
     constexpr int32_t CHECK_PERIOD = 200;
     checkCount += QMRenderThread::deltaMilisecond(deltaTime);
     const Ref<ChangeTypeView3D2> roles = OverlayUIManager::instance().changeType();
-    if (roles && roles->isShow()) return hide(); // the roles to choose from lie at the same place
+    if (roles && roles->isShow()) return hide(); // the list of infected roles is shown at the same place
     if (checkCount < CHECK_PERIOD) return;
     checkCount = 0;
     if (const Ref<QMRenderPlayer> player = aimedAt()) showName(*player);

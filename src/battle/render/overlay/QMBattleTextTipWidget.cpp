@@ -19,7 +19,7 @@ void QMBattleTextTipWidget::showText(const std::string& val, uint32_t color, con
     textField->setFilters(filter);
     add(textField);
     enter();
-    onResize(); // places the new text if a tip showed already
+    onResize(); // `enter` doesn't place the text if the widget is shown already
 }
 
 void QMBattleTextTipWidget::closeText() {

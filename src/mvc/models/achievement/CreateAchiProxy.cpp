@@ -29,7 +29,8 @@ void tellRefusal(int32_t rlt, const std::string& name) {
     showToast("r_n_rep", name);
 }
 
-/// Sets how far the player is in the guide of each screen, from the second half of the server's list `g`.
+/// Sets how far the player is in the guide of each screen. The first half of the server's list `g` holds the guides'
+/// ids, the second half the player's progress in them.
 void fillGuides(PlayerVO& player, List<int32_t> g) {
     if (g.empty()) g = {1, 2, 3, 4, 5, 6, 1, 1, 1, 1, 1, 1};
     const int32_t half = g.size() / 2;

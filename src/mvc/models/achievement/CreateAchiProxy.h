@@ -11,7 +11,8 @@ public:
     static constexpr const char* NAME = "CreateAchiProxy";
     CreateAchiProxy() : BaseProxy(NAME) {}
 
-    /// `code` is the server's check code as text. The callback runs when the server refuses.
+    /// `code`: the number from the server's `GoCreAchiRe`, as text, which the request sends back. The callback runs
+    /// when the server refuses.
     void createAchievement(const std::string& name, const std::string& code, const Function<void()>& callback);
 
 private:

@@ -56,7 +56,7 @@ void ActivityProxy::dailyPat(int32_t pd) {
                         }));
 }
 
-/// Takes one card from the smallest stack.
+/// Uses up a card that signs in for a missed day. Takes it from the smallest stack in the warehouse.
 void ActivityProxy::takeMakeUpCard() {
     HashMap<Ref<PropsVO>>& props = warehouseProxy()->props;
     Ref<PropsVO> smallest;

@@ -6,8 +6,8 @@ namespace qm {
 struct GMDW;
 
 /// An activity that rewards time online, only in the game's editions for two platforms. The client reports to the
-/// server when the player has been online for 15, 30 and 60 minutes, and for an hour during an event on the first
-/// afternoon.
+/// server when the player has been online for 15, 30 and 60 minutes, and for an hour during an event on the
+/// activity's first afternoon.
 class TimerActivityProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "TimerActivityProxy";

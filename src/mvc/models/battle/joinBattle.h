@@ -11,7 +11,7 @@ struct LdBgnRe;
 struct LdBgnReI;
 
 // The way into a battle on a server, whatever it is fought for: join it, fill the room model from the answer, and
-// `startBattle`. A model that takes this way listens for `LdBgnRe` itself.
+// `startBattle`. `joinBattle` doesn't handle the answer, `LdBgnRe`: the calling model listens for it.
 
 /// Connects to the battle's server and asks to be let in. `entry`: the id that the player was given for this battle.
 /// `onJoin` is called once the server is connected, before the request. `onFail` is called if the server can't be
@@ -19,8 +19,8 @@ struct LdBgnReI;
 /// again. `reached` is as in `failToJoin`.
 void joinBattle(const ChannelServerUrls& server, int32_t entry, const Function<void()>& onJoin,
                 const Function<void(bool reached)>& onFail);
-/// Gives up the join in progress, and calls its `onFail`. `reached`: the client did connect to the battle's server, but
-/// couldn't make this connection the one for its requests.
+/// Gives up the join in progress, and calls its `onFail`. `reached`: the client has connected to the battle's server,
+/// but couldn't switch over to it.
 void failToJoin(bool reached = false);
 
 /// Whether a join waits for the battle to begin.

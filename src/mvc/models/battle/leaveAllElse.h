@@ -2,8 +2,8 @@
 
 namespace qm {
 
-/// What a player can accept while he is in a room, a team or a squad. `MODE`: a game mode that an activity's button
-/// opens.
+/// What a player can accept or choose while he is in a room, a team or a squad. `MODE`: a game mode, chosen by a
+/// button on the page of an activity.
 enum class Accepted { COMPETITION, LADDER_TEAM, SQUAD, MODE };
 
 /// Takes the player out of whatever he is in, because he can only be in one thing at a time: his room and its hall, his

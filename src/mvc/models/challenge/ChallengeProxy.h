@@ -12,7 +12,7 @@ public:
     ChallengeProxy() : BaseProxy(NAME) {}
 
     void getChallengeList(const Function<void(ChlgStaR&)>& callback);
-    void startChallenge(int32_t id, const Function<void()>& callback); // only called when the stage may start
+    void startChallenge(int32_t id, const Function<void()>& callback); // only calls back if the stage may start
 };
 
 } // namespace qm

@@ -12,8 +12,8 @@
 
 namespace qm {
 
-/// Returns the channel whose relay servers carry the battles of `hall`, or the last channel if the configuration has
-/// fewer.
+/// Returns the channel whose relay servers carry the battles of `hall`, or the last channel if the configuration
+/// doesn't have that one.
 static int32_t battleChannel(int32_t hall) {
     const auto channels = static_cast<int32_t>(ServerConfig::s().channel_server_urls.size());
     int32_t choice = 4;

@@ -29,13 +29,13 @@ private:
     void repeatBroadcasts();
     void showSystemLine(const std::string& content);
 
-    struct Broadcast { // a line that the chat repeats for the game master
+    struct Broadcast { // a line of the game master that the chat repeats
         Ref<GMSysMsgCreate> msgInfo;
         int32_t showCount;
         double showInterval; // ms
     };
     std::vector<Broadcast> _sysMsgQueue;
-    std::vector<int64_t> _lastTimeArr; // when each configured line was last shown
+    std::vector<int64_t> _lastTimeArr; // when each line of the `SysmsgConfig` was last shown
     Ref<Timer> _sysmsgTimer = make<Timer>(30'000);
 };
 

@@ -10,7 +10,7 @@ public:
     InviteProxy() : BaseProxy(NAME) {}
 
     void inviteFriend(const List<std::string>& ids); // accounts
-    void getFriends();                               // sends those who can be invited as "SHOW_FRIEND_DATA"
+    void getFriends();                               // sends "SHOW_FRIEND_DATA" with the friends who can be invited
 
     // --- Invitations by others -----------------------------------------------------------------------------------
     void regiterGetInvite();

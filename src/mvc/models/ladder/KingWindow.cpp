@@ -9,7 +9,7 @@
 
 namespace qm {
 
-static constexpr int32_t ANNOUNCED = 9; // days before the opening
+static constexpr int32_t ANNOUNCED = 9; // the sale is announced this many days before it opens
 
 static int32_t wholeDays(double ms) { return toInt32(std::floor(ms / DateUtil::DAY)); }
 

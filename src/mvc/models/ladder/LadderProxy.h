@@ -34,7 +34,7 @@ public:
     using Callback = Function<void(const Ref<Reply>&)>;
 
     // --- Standing and rankings -----------------------------------------------------------------------------------
-    void getLadderChannelInfo(const Callback<GlCInfRe>& callback); // also enters the ladder's zone
+    void getLadderChannelInfo(const Callback<GlCInfRe>& callback); // also switches to the ladder's server
     /// Never calls back: the answer goes into the player's own record.
     void getLadderInfoButNotEnter(const Callback<GlCInfRe>& callback = {});
     void getPersonalMatchInfo(const Callback<GlMInfRe>& callback);
@@ -45,8 +45,8 @@ public:
 
     // --- The search for a battle; "START_LADDER_GAME": the room model holds the battle found ---------------------
     bool isMatching = false;
-    /// Whether the match screen has been opened since the player last was in the channel screen or in a battle. If so,
-    /// it doesn't look for expired weapons again.
+    /// These keep the match screens from looking for expired weapons each time they open. Each is set when its screen
+    /// opens; the channel screen and the start of a battle reset both.
     bool isInSingleMatchView = false;
     bool isInTeamMatchView = false;
     Ref<LadderBattleVO> ladderBattle; // the player's own record in the battle
@@ -78,7 +78,7 @@ public:
     HashMap<Ref<PlayerBattleVO>> teamPlayers; // by battle id, the leader first; empty without a team
     int32_t tid = 0;                          // team of the invitation shown last
     bool changeHost = false;                  // the last member who left was the leader
-    /// The leader's mode and map, for match screens that open later; null once the player has chosen them himself.
+    /// The leader's mode and map, for match screens that open later; null once this player, as leader, has chosen them.
     Ref<LCgTmBc> teamChoice;
     void createTeam(const Function<void()>& callback);
     void joinTeam(const Callback<ETmBRe>& callback);

@@ -5,8 +5,8 @@ class Picture;
 
 namespace qm {
 
-/// One kill in one line: marks, killer, weapon, victim. `setUserData` takes a kill record, or null for an empty
-/// line.
+/// One kill in one line: icons for a head shot and for several kills in a row, then killer, weapon, victim.
+/// `setUserData` takes a kill record, or null for an empty line.
 class KillInfoItem : public BaseObject {
 public:
     KillInfoItem();
@@ -20,7 +20,8 @@ private:
     Ref<TextField> killer_, dead_;
 };
 
-/// A list of kills, one a line, whose right ends are at the panel's position. `setUserData` takes the kill records.
+/// A list of kills, one a line, aligned to the right: the lines end at the panel's x. `setUserData` takes the kill
+/// records.
 class KillInfoPanel : public BaseObject {
 public:
     static constexpr int _maxItems = 5;

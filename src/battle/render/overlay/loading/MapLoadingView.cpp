@@ -21,7 +21,7 @@ MapLoadingView::MapLoadingView(const Ref<TextField>& textView)
 MapLoadingView::~MapLoadingView() = default;
 
 void MapLoadingView::showPercent(int32_t percent, const std::string&) {
-    constexpr double first = 76, span = 14; // a download reports its progress as 76 to 90 percent
+    constexpr double first = 76, span = 14; // percent: the part of the battle's loading bar that downloads fill
     _progressBar->setValue((percent - first) / span);
     _textView->setText("下载中...(" + toText(toInt32(std::round(_progressBar->value() * 100))) + "%)");
 }

@@ -13,7 +13,8 @@ public:
     explicit MapLoadingView(const Ref<TextField>& textView);
     ~MapLoadingView() override;
 
-    void showPercent(int32_t percent, const std::string& text) override; // `percent`: 76 to 90, as downloads report it
+    /// `percent`: 76 to 90, the part of the battle's loading bar that downloads fill.
+    void showPercent(int32_t percent, const std::string& text) override;
     void destroy() override;
 
 private:
