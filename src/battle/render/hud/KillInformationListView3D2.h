@@ -32,7 +32,7 @@ public:
     void update() override;
     void render() override;
 
-    /// `killWeapon`: a weapon's id, "zisha" (suicide), "FallDead" (a fall), "0" (claws) or "paw" (the blow after a dash).
+    /// `killWeapon`: a weapon's id, "zisha" (suicide), "FallDead" (a fall), "0" (claws) or "paw" (a blow after a dash).
     void appendKillText(const std::string& killer, uint32_t killerTeam, const std::string& dead, uint32_t deadTeam,
                         const std::string& killWeapon, const std::string& killType, int32_t lianshaCount);
 

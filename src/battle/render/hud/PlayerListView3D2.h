@@ -89,7 +89,7 @@ private:
     Ref<BitmapText> _fps;
 
     std::array<Items, 2> _usedItems;                              // the rows of both halves, in their order
-    std::map<std::string, Ref<PlayerListItem2>> _dictPlayerItems; // the rows in use, by the player's relay address
+    std::map<std::string, Ref<PlayerListItem2>> _dictPlayerItems; // by relay address; "localplayer" for the local one
     Items _usableItems;
     Ref<PlayerListItem2> _localPlayerItem;
     int32_t _localTeamId = -1; // the team in the upper half; -1 before the first reading
