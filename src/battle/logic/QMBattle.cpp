@@ -96,7 +96,7 @@ void QMBattle::init(const Ref<RoomVO>& room, const HashMap<Ref<PlayerBattleVO>>&
     logStatus(_status = 1);
 }
 
-/// Ends a battle that the server ended while this client was loading: its room is waiting again.
+/// Ends a battle that the server ended while this client was loading: no battle runs in the room any more.
 void QMBattle::endBeforeBegin() {
     debugLine("Battle is already end!!");
     auto over = make<BattleOver>();
@@ -110,7 +110,8 @@ void QMBattle::endBeforeBegin() {
 
 void QMBattle::handleBattleBeginState(const Ref<BattleBeginState>& data) {
     debugLine("receive battle begin state from server!");
-    if (isRunning || ending) return; // a second message would add all players twice, a late one revive an ended battle
+    // A second message would add all players twice, and a late one would revive an ended battle.
+    if (isRunning || ending) return;
     beginTime = data->bST;
     initController(data);
     sendReady();

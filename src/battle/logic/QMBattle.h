@@ -35,7 +35,7 @@ class RoomVO;
 class ToolConfig;
 
 /// One battle of the logic worker: it owns the world, the scene and all controllers, turns input into actions, runs the
-/// steps in a fixed order and writes their frames. The kinds of battle extend it.
+/// steps in a fixed order and writes for each step what the render side needs. The kinds of battle extend it.
 class QMBattle : public Object {
 public:
     // --- Kinds of battle; from 0 on the modes of a room ----------------------------------------------------------
@@ -57,7 +57,7 @@ public:
         bool LEFT_MOUSE_DOWN = false, RIGHT_MOUSE_DOWN = false; // primary and secondary attack are held
     };
     static Statics& s();
-    static constexpr double MouseMoveScaleConst = 750; // divides the user's look speed into a factor
+    static constexpr double MouseMoveScaleConst = 750; // the mouse speeds in the settings are divided by this
 
     // --- The current battle; `getInstance` makes an ordinary one if there is none --------------------------------
     static const Ref<QMBattle>& getInstance();
@@ -81,8 +81,8 @@ public:
 
     // --- A step of the logic thread ------------------------------------------------------------------------------
     virtual void onEnterFrame(double deltaTime);
-    /// Writes what follows the head of a frame: with `needRender` what to draw, then the records of the three
-    /// collectors.
+    /// Writes what follows the head of a frame: what to draw if `needRender`, then the records that the step has
+    /// collected for the render side.
     virtual void encodeRenderData(ByteArray& ba, bool needRender);
 
     // --- Input ---------------------------------------------------------------------------------------------------
@@ -109,7 +109,7 @@ public:
     bool isRunning = false; // from the set-up of its controllers to its end
     bool ending = false;    // over, but the last frame is still to be sent
     bool needChangeSide = false;
-    bool isFullScreenInteractive = false; // the view takes input
+    bool isFullScreenInteractive = false; // the render side takes the player's input
     double beginTime = 0;                 // start by the server's clock, in ms: battle time counts from here
     std::string mapName;
     Ref<RoomVO> room;
@@ -150,7 +150,7 @@ protected:
 
     void makeParts();
     void initController(const Ref<BattleBeginState>& data);
-    /// The message with which a server would begin a battle that is played alone.
+    /// Makes the message that begins a battle, for battles played alone: for these the server sends none.
     static Ref<BattleBeginState> beginAlone();
     static void sendReady();                    // tells the render side that the battle is set up and can be shown
     virtual void encodeDrawData(ByteArray& ba); // writes what the current camera sees

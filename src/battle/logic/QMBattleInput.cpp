@@ -1,4 +1,4 @@
-// Input of a battle: the user's look and keys, and what the other players send.
+// Input of a battle: the user's turns of the view, his keys, and what the other players send.
 #include "battle/logic/QMBattle.h"
 
 #include "battle/logic/controller/QMBattleCameraController.h"
@@ -70,7 +70,8 @@ void QMBattle::handleInput(const std::string& keyCode, bool pushDown) {
     if (!pushDown && is(userConfig->switchLastWeapon, keyCode)) _switchLastWeaponKeyDown = false;
 }
 
-/// True when the key press is used up: who plants or defuses the bomb can do nothing else.
+/// Passes the keys that plant and defuse to the bomb. True if a key press must do nothing else, because the player is
+/// planting or defusing the bomb.
 bool QMBattle::handleBombInput(const std::string& keyCode, bool pushDown) {
     QMBattleBomb& bomb = *weaponController->bomb();
     if (is(userConfig->defuseBomb, keyCode)) pushDown ? bomb.onRemoveKeyDown() : bomb.onRemoveKeyUp();

@@ -57,8 +57,8 @@ void QMBattleMessageDispatcher::handleBattleMsgQueue() {
 
 namespace {
 
-/// The function that handles a message, and the message's name for error reports. If the name is null, reports name
-/// the previous message.
+/// The function that handles a message, and the message's name for error reports. If `name` is null, error reports give
+/// the name of the previous message.
 struct Route {
     const char* name;
     std::function<void(QMBattle&, const Ref<Object>&)> handle;

@@ -54,7 +54,8 @@ void QMLogicThread::handleBattleInit(ByteArray& initData) {
 
 template <class Kind>
 static Ref<QMBattle> begun(const Ref<Kind>& made, const BattleInit& init, Ref<QMBattle>& current) {
-    current = made; // set before `init`, whose commands are to be queued as during a battle
+    // Set before `init`: commands for the render side are queued only while there is a current battle.
+    current = made;
     made->init(init.room, init.players, init.userToolData);
     return made;
 }
@@ -144,7 +145,7 @@ void QMLogicThread::changePack(int32_t packIndex) {
     if (const auto character = localCharacter(*battle)) character->proposeChangeWeaponPack(packIndex);
 }
 
-/// Gives a texture that the render side uploaded for the logic side to the class that shows it.
+/// Sets a texture in the class that shows it. The render side has uploaded the texture at this worker's request.
 void QMLogicThread::handleBitmapTextureUploadRe(const BitmapTextureUploadDataRe& texture) {
     using Asked = BitmapTextureUploadData;
     switch (texture.type) {

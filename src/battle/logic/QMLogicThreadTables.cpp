@@ -1,4 +1,4 @@
-// The commands that fill this worker's tables and tell it about the client.
+// The commands that bring the logic worker its configuration tables and what it must know of the client.
 #include "battle/logic/QMLogicThread.h"
 
 #include "battle/protocol/LogicCtrlCmd.h"
@@ -106,8 +106,8 @@ void QMLogicThread::addClientCommands() {
     };
 }
 
-/// Takes over the server's time. `timeBias` makes up for a clock of this worker that is behind the render side's.
-/// Differences up to 100 ms don't count: they may be the message's travel time.
+/// Takes over the server's time. If this worker's clock is behind the render side's, `timeBias` is the difference,
+/// which is added to the time; if it is ahead, 0. Up to 100 ms are ignored: they may be the message's travel time.
 void QMLogicThread::handleServerTime(const ServerTimeData& time) {
     auto& clock = QMGameEngine::s();
     clock.serverTime = time.serverTime;

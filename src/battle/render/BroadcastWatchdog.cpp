@@ -30,7 +30,8 @@ void BroadcastWatchdog::handleBroadcastSMs(const QMBattleInfoManager& battle) {
     if (const Ref<Timer>& expiry = session->joinBCExpireTimer()) expiry->reset();
 }
 
-/// Counts silences of one, two and three seconds for the statistics, each once until somebody is heard again.
+/// Counts for the statistics when the relays have sent nothing for one, two and three seconds, each once until they
+/// send again.
 void BroadcastWatchdog::countSilence(int silence) {
     constexpr int second = 1000;
     for (size_t i = counted_.size(); i-- > 0;)

@@ -5,10 +5,11 @@ namespace qm {
 
 class QMBattleInfoManager;
 
-/// Watches whether the other players are still heard, and reopens the links to the broadcast relays when they aren't.
+/// Watches whether the broadcast relays still send the other players' data, and reopens the links to them if they
+/// don't.
 class BroadcastWatchdog {
 public:
-    void handleBroadcastSMs(const QMBattleInfoManager& battle); // call it in each stage frame
+    void handleBroadcastSMs(const QMBattleInfoManager& battle); // call it in each frame of the `Stage`
 
 private:
     void countSilence(int silence);

@@ -28,8 +28,9 @@ void FramePacer::restart() { frameStart_ = 0; }
 
 // --- Steps -------------------------------------------------------------------------------------------------------
 
-/// Gives each step its nominal length, and adds up in `deltaPool_` how much longer the steps really took. Once that is
-/// too much, late steps get their real length, up to `longest`.
+/// Gives each step its nominal length, and adds up in `deltaPool_` how much longer the steps really took. Once that
+/// reaches `mostOwed`, steps that took longer than the nominal length get their real length. No step is longer than
+/// `longest`.
 double FramePacer::getDeltaTime() {
     constexpr double mostOwed = 200, owedAtFirst = 20;
     constexpr int32_t resetAfter = 300;
@@ -113,7 +114,7 @@ void FramePacer::learnDefaultRate() {
     } catch (const IoError& fault) { debugLine(fault.what()); } // the rate isn't stored, but holds for this run
 }
 
-/// Asks the stage for more or fewer frames, so that the measured rate approaches the steps' rate.
+/// Raises or lowers the frame rate asked of the `Stage`, so that the measured `rate` approaches `STEPS_PER_SECOND`.
 void FramePacer::adaptStage(int32_t rate) const {
     if (rate == STEPS_PER_SECOND) return;
     uint32_t& asked = QMGameEngine::s().FAKE_BATTLE_FRAMERATE;

@@ -7,8 +7,8 @@ namespace qm {
 
 class ToolConfig;
 
-/// Keeps a battle at 27 steps of the logic worker a second: measures how many passes the stage makes, asks it for more
-/// or fewer, and says how long each step is.
+/// Keeps a battle at 27 steps of the logic worker a second: measures the rate of the passes, which are the frames of
+/// the `Stage`, asks for a higher or lower rate, and says how long each step is.
 class FramePacer {
 public:
     static constexpr int32_t STEPS_PER_SECOND = 27;
@@ -18,7 +18,8 @@ public:
 
     /// The length of the step that begins now, in units of 50 ms.
     double getDeltaTime();
-    /// Call it in each stage frame. False in the first one, and when no time has passed since the last one.
+    /// Measures and corrects the frame rate. Call it in each frame of the `Stage`. False if there is nothing to
+    /// measure: in a battle's first frame, and when no time has passed since the last one.
     bool frameMonitor();
 
     int32_t frameRate() const { return frameRate_; } // as measured
@@ -41,7 +42,7 @@ private:
     // --- Passes, in windows of five seconds; the rate is corrected every ten passes ------------------------------
     int64_t frameStart_ = 0;
     int32_t windowTime_ = 0, windowFrames_ = 0, smoothTime_ = 0, smoothFrames_ = 0;
-    /// How many windows in a row had the pointer locked, and how many frames they contained.
+    /// How many five-second windows in a row ended with the pointer locked, as in play, and how many frames they had.
     int32_t stableWindows_ = -1, stableFrames_ = 0;
 };
 

@@ -7,7 +7,7 @@ namespace qm {
 class FrameStatistics {
 public:
     void beginBattle();
-    /// Counts a pass. `waited`: the logic worker was too far behind to get another step.
+    /// Counts a frame of the `Stage`. `waited`: the logic worker was too far behind to get another step.
     void passed(bool waited, int32_t fps);
     void stepped(double deltaTime, int32_t battleType, int32_t viewLevel);
 

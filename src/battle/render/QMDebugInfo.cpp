@@ -76,7 +76,7 @@ std::string whether(bool there, const std::string& what, const std::string& plac
     return what + (there ? " is in " : " is not in ") + place + "!";
 }
 
-/// A question about a number: `text`, a blank and the number, which is `least` or more.
+/// A developer's query with a number, such as "-wpasset 12": `text`, a blank and the number, which is `least` or more.
 struct NumberQuestion {
     std::string_view text;
     int32_t least;

@@ -19,7 +19,8 @@ constexpr int32_t REQUEST_EVERY_MS = 10'000, FRESH_MS = 5000, LONGEST_RTT = 2000
 
 int32_t runtimeMs() { return toInt32(double(Clock::runtimeMs())); }
 void forgetBattleTime() { QMThreadProxy::instance().renderThread()->resetAdjustTimeSum(); }
-/// Called when an answer can't set the clock: adds the battle time counted so far to the clock, then resets that time.
+/// Called when the server's answer is outdated or took too long, and so can't set the clock. Instead, the battle time
+/// since the last answer is added to the clock, and its count begins anew.
 void carryBattleTimeOver() {
     QMGameEngine::Statics& clock = QMGameEngine::s();
     if (clock.adjustTimeSum >= 0) clock.timeAccum += clock.adjustTimeSum;
@@ -77,7 +78,8 @@ void QMGameEngine::handleServerTime(const Value& message) {
     const double time = message.as<ServerTime>()->time;
     if (!(time > clock.serverTime)) return carryBattleTimeOver();
 
-    // Only the answer to a request can be timed.
+    // A time that the server sends unasked has no round trip to measure: the one measured before counts, if there is
+    // any.
     const int32_t rtt = asked || clock.rttToServer < 0 ? runtimeMs() - clock.sendTime : clock.rttToServer;
     clock.rttToServer = rtt;
     debugLine("!!!!RTT between client and Server is : " + toText(rtt));

@@ -29,18 +29,19 @@ struct RenderCtrlCmd;
 class RoomVO;
 class ToolConfig;
 
-/// The primordial worker's side of a battle. Made at the start, serves every battle in turn.
+/// The render side of a battle, in the primordial worker (the program's first one). Made at the start, serves every
+/// battle in turn.
 ///
 /// Until the logic worker is ready, the commands that it sends are carried out as they come. From then on everything
-/// happens in the stage's frames: each pass sends at most one bundle, which the logic worker answers with a frame, and
-/// reads at most one frame.
+/// happens in passes, one in each frame of the `Stage`: a pass sends at most one bundle of commands, which the logic
+/// worker answers with a frame of data, and reads at most one such answer.
 class QMRenderThread : public IRenderThread {
 public:
     static constexpr int CMD_MAX = 3; // bundles, filled in turn
-    /// How far a bundle's number may be ahead of that of the last frame read; one less than there are frame buffers.
+    /// How far a bundle's number may be ahead of the last read frame's number: one less than there are frame buffers.
     static constexpr int LEAD = 2;
     static constexpr int TIMESCALE = 50;
-    static constexpr int PATIENCE = 30; // the loading screen closes after so many incomplete pictures
+    static constexpr int PATIENCE = 30; // the loading screen closes after so many pictures with parts missing
     static int32_t deltaMilisecond(double delta) { return toInt32(delta * TIMESCALE); }
 
     QMRenderThread();

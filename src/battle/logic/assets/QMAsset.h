@@ -43,19 +43,19 @@ public:
     std::string name;
     std::vector<Ref<QMModelAsset>> modelList; // in the order parsed
     std::vector<Ref<QMMaterialAsset>> materials;
-    Ref<AnimVO> config; // an animation's entry in the table; null for models
+    Ref<AnimVO> config; // an animation's configuration: its movements and their frames; null for models
 
     /// Adds a model, which all assets with the same `cacheName` share. With `parseEveryFrame` each call parses only a
     /// part, and returns false while there is more to do.
     bool parserModel(const std::string& name, const Ref<ByteArray>& bytes, const std::string& cacheName = {},
                      bool upload = true, bool parseEveryFrame = false);
-    /// Adds the movements to `switcher` and `animationDictioanry`. With a `parentName`, each child of the table's entry
-    /// is an animation of its own, named by the parent, "_" and the child.
+    /// Adds the movements to `switcher` and `animationDictioanry`. With a `parentName`, each child element of
+    /// `config` is an animation of its own, named `parentName`, "_" and the element's name.
     bool parseAnimation(const std::string& name, const Ref<ByteArray>& bytes, const Ref<ClipSwitch>& switcher,
                         const std::string& parentName = {}, bool parseEveryFrame = false);
     void addMaterials(const std::string& name, int32_t textureId);
 
-    Ref<QMModelAsset> model(const std::string& name) const; // empty when there is none
+    Ref<QMModelAsset> model(const std::string& name) const; // null if there is none
     Ref<TextureRef> texture(const std::string& material) const;
 
     using Clips = HashMap<Ref<QMAssetConfig>>; // by the name of the movement: "daiji" ...

@@ -35,11 +35,14 @@ public:
     // --- The assets ----------------------------------------------------------------------------------------------
     // An entry under a goods id (as text) means that the asset is complete; until then parts may be missing
     using Assets = HashMap<Ref<QMAsset>>;
-    Assets characterAssets;     // by id; single parts by character and part name: "ct_fp1" ... "t_tp_low"
-    Assets characterDollAssets; // collision bodies: "dollnan_tp_up", "dollnv_tp_low" ...; "doll" once all are there
-    Assets weaponAssets;        // by id, with one or two models; also the alternative models of `BoxWeaponConfig`
-    Assets adornmentAssets;     // by id, with the male and the female model
-    Assets animAssets;          // by name
+    /// By id; single parts by the character's name, the team ("ct", "t") and the part: "_fp1" and "_fp2" are seen in
+    /// first person, "_tp_up" and "_tp_low" in third person.
+    Assets characterAssets;
+    Assets characterDollAssets; // collision bodies: "dollnan_tp_up" ...; the entry "doll" marks that all are there
+    /// By id, with the models for first and third person. Also the looks of `BoxWeaponConfig`, for first person only.
+    Assets weaponAssets;
+    Assets adornmentAssets;                       // by id, with the male and the female model
+    Assets animAssets;                            // by name
     Assets monsterAssets, monsterAnimationAssets; // by name
     Assets evilAssets; // infected characters, by id; single parts by name and "fp1", "fp2", "tp_up" or "tp_low"
     Assets evilAnimationAssets;

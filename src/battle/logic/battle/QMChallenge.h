@@ -6,8 +6,8 @@ namespace qm {
 class ChallengeLevel;
 struct PlayerReborn;
 
-/// A stage played alone against rounds of simulated enemies, with the level's weapons. The server hears of its start
-/// and says when it ends.
+/// A level of the challenge mode: the player fights rounds of simulated enemies, with weapons that the level
+/// prescribes. The server is told of the start and says when the battle ends.
 class QMChallenge : public QMBattle {
 public:
     struct Statics {
@@ -23,7 +23,7 @@ public:
     void init(const Ref<RoomVO>& room, const HashMap<Ref<PlayerBattleVO>>& players,
               const Ref<ToolConfig>& userToolData) override;
 
-    Ref<PlayerReborn> localReborn; // used for every reborn
+    Ref<PlayerReborn> localReborn; // revives the local player, the same message each time
 
 private:
     Ref<PlayerBattleVO> localEntry() const;

@@ -90,7 +90,7 @@ void QMTrain::onEnterFrame(double deltaTime) {
     trainRecord()->clean();
 }
 
-/// The training course begins as soon as the view takes input: the player needn't shoot first.
+/// Ends the course's introduction as soon as the render side takes the player's input, without waiting for a shot.
 void QMTrain::checkInteractive() {
     if (std::exchange(_wasInteractive, isFullScreenInteractive) || !isFullScreenInteractive) return;
     if (const auto introduction = _stateMachine->current_state.as<IntroductionState>())

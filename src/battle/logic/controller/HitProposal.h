@@ -11,8 +11,8 @@ class WeaponVO;
 struct BulletHit;
 struct HitOne;
 
-/// Turns what the local player's shots met into hits, and proposes them. A shot goes on through bodies and thin walls,
-/// weaker each time, until it has lost everything.
+/// Computes the hits of the local player's shots and proposes them to the server. A shot goes on through bodies and
+/// thin walls, weaker each time, until it has lost everything.
 class HitProposal {
 public:
     using HitWhat = QMBattleWeaponHitWhatContent;
@@ -27,15 +27,16 @@ public:
     std::function<void(const HitWhat& what)> onGround; // called for hits on the map; may be null
 
     void add(const HitRecords& shot);
-    /// Proposes the hits to the server. Against robots, and for players that this client simulates, they count at once;
-    /// in training not at all.
+    /// Proposes the hits to the server. In battles against robots, and on players that this client simulates, hits
+    /// count at once. In training they don't count.
     void send();
 
     // --- For the functions that compute damage -------------------------------------------------------------------
     const Ref<QMBattleCharacter> character;
     const Ref<WeaponVO> weapon; // the weapon in hand, or null
     double distanceTo(const HitWhat& what) const;
-    double promotion() const; // factors for the damage
+    // Factors for the damage: the character's bonus, his level in infection battles, his upgrades in survival battles
+    double promotion() const;
     double evilHarm() const, pveHarm() const;
 
     /// Damage in whole points: the fraction is cut off after each multiplication.

@@ -59,7 +59,7 @@ void QMBattleEffectController::init() {
     QMBattleGrenadeTraceEffect::artResourceInit();
     QMBattleGunLaserEffect::artResourceInit();
     QMBattleKillerLightCylinderEffect::artResourceInit();
-    QMBattlePoisonMarshEffect::artResourceInit(); // must follow the bloodstains, whose textures it shares
+    QMBattlePoisonMarshEffect::artResourceInit(); // after `QMBattleBloodstainEffect`, whose textures it shares
     QMBattleC4WaveEffect::artResourceInit();
     QMBattleSpeedUpTraceEffect::artResourceInit();
     buildPools();

@@ -95,7 +95,8 @@ void QMBattleLocalNpcController::spawn(const ChallengeAI& ai, const std::string&
     getLocalNpcById(bid)->aiLevel = ai.aiLevel;
 }
 
-/// Enemies get the same battle ids in each stage, so the players of the stage before are revived; allies get new ids.
+/// Adds the enemies and allies of a round; `stage` is its index. Enemies have the same battle ids in each round, so
+/// that the dead ones of the previous round are revived. Allies get new ids.
 bool QMBattleLocalNpcController::initNpcs(const Ref<ChallengeLevel>& level, int32_t stage) {
     const int32_t team = players().localPlayerVO->team, enemyTeam = team == 1 ? 2 : 1;
     for (const ChallengeRoundAI& round : level->teammate)

@@ -47,7 +47,7 @@ namespace {
 enum class Radio { standard, team, bomb };
 
 struct Choice {
-    std::string_view key; // the room's `modeName` in `byName`, its `modeNameId` in `byKey`
+    std::string_view key; // a `modeName` in the table `byName`, a `modeNameId` in the table `byKey`
     Ref<QMBattleMode> (*make)();
     Radio start;
 };

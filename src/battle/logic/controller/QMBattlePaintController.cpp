@@ -22,7 +22,7 @@
 namespace qm {
 
 namespace {
-struct Size { // half the width and height of a picture
+struct Size { // half the width and half the height of a picture
     double width = 100, height = 100;
 };
 Size sizeOf(int32_t type) {
@@ -30,7 +30,7 @@ Size sizeOf(int32_t type) {
     return row ? Size{static_cast<double>(row->width), static_cast<double>(row->height)} : Size{};
 }
 
-/// The nearest wall that a ray meets from its front.
+/// The nearest wall whose front a ray hits.
 struct Wall {
     Ref<Mesh> mesh;
     Vector3 point, normal;

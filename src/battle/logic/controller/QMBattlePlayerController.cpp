@@ -133,7 +133,7 @@ void QMBattlePlayerController::createRobots() {
     }
 }
 
-/// Adds a player. The render side makes him a peer of the battle's session before his body is built.
+/// Adds a player to the battle. Also has the render side ask the relays for the player's data.
 void QMBattlePlayerController::enter(const Ref<QMBattleNetPlayer>& player, const Ref<PlayerBattleVO>& entry) {
     const int32_t bid = entry->player->bID;
     netPlayers[player->xid()] = player;
@@ -271,7 +271,8 @@ void QMBattlePlayerController::changeSide() {
     QMBattle::getInstance()->changeSideImmediately();
 }
 
-/// Hides a player's third-person body. If the body is hidden already, the next attempt to show the body is ignored.
+/// Hides the third-person body of a player who is asked for a name. The local player's body is usually hidden already:
+/// then it isn't shown at his next death, either.
 void QMBattlePlayerController::hideThirdPersonBody(BattleId bid) {
     const auto character = getCharaterByBid(bid);
     const Ref<Node3D> body = character ? character->tpModel : nullptr;

@@ -58,7 +58,7 @@ public:
     using HitWhats = std::vector<Ref<QMBattleWeaponHitWhatContent>>;
 
     QMBattlePlayerController();
-    /// Keeps `playerList`, and makes the local player's entry in it the current player.
+    /// Keeps `playerList`, and makes `QMGameEngine`'s `chaPlayer` the local player as he stands in that list.
     explicit QMBattlePlayerController(const HashMap<Ref<PlayerBattleVO>>& playerList);
     ~QMBattlePlayerController() override;
 

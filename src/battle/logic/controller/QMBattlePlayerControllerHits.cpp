@@ -1,4 +1,4 @@
-// From the local player's shots to proposed hits, and from confirmed hits to their targets.
+// Proposes the hits of the local player's shots, and applies confirmed hits to their targets.
 #include "battle/logic/controller/HitProposal.h"
 #include "battle/logic/controller/QMBattleMonsterController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"

@@ -1,4 +1,4 @@
-// Where a dropped weapon comes to rest, and the requests for it.
+// Computes where a dropped weapon comes to rest, and asks the server to drop it there.
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/controller/QMBattleWeaponController.h"
@@ -23,7 +23,7 @@ namespace qm {
 
 static constexpr double RADIUS = 20;    // of a weapon in flight
 static constexpr double FALL = 2000;    // how far below a weapon a floor is searched for
-static constexpr double SQUATTING = 60; // added to the height from which a squatting player drops a weapon
+static constexpr double SQUATTING = 60; // makes up for the lowered model of a squatting player who drops a weapon
 
 static const Ref<QMBattleLocalPlayer>& localPlayer() { return QMBattle::getInstance()->playerController->localPlayer; }
 

@@ -31,7 +31,7 @@ protected:
     /// Whether the local player may hold a weapon. If not, he changes to an allowed one.
     virtual bool isWeaponAllowed(int32_t /*id*/) const { return true; }
     void updateScoreBoard() override;
-    /// The side on which the list of kills shows a player.
+    /// The team in whose colour the list of kills shows a player's name.
     virtual int32_t sideOf(const IQMBattlePlayer& player) const;
     virtual void checkAcePlayer();
     static void keepLastDamage(QMBattlePlayerRecord& record);

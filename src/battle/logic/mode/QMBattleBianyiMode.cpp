@@ -45,8 +45,8 @@ void QMBattleBianyiMode::dispose() {
 
 // --- Mothers -----------------------------------------------------------------------------------------------------
 
-/// Height in pixels of the other signs above a mother: her name, which comrades see, and the mark of the local
-/// player's killer.
+/// Height in pixels of the other signs above a mother: her name, which comrades see, and the mark that she bears if she
+/// killed the local player.
 double QMBattleBianyiMode::heightTaken(const std::string& xid, const QMBattleCharacter& character) {
     const QMBattle& battle = *QMBattle::getInstance();
     const bool isNamed = battle.world->containsObject(character.nameBoard);

@@ -18,7 +18,9 @@ public:
     void handleLocalDeath(const std::string& killBy, const std::string& killByWeapon, const std::string& killType,
                           int32_t liansha) override;
 
-    bool isIn(const Vector3& center, double distance) const; // whether the local player is; false if `distance` is NaN
+    /// Whether the local player is less than `distance` from `center`. False if `distance` is NaN, as the
+    /// planting radius is on maps without bomb sites.
+    bool isIn(const Vector3& center, double distance) const;
     Vector3 siteA, siteB;
 
 protected:

@@ -36,7 +36,7 @@ void QMBattleMode::update(double) {
 
 // --- The map's bounds --------------------------------------------------------------------------------------------
 
-/// The bounds of a map that players could leave; null for other maps. A point on a limit is inside.
+/// The bounds that keep players on a map; null for maps that need none. A point on a limit is inside.
 static const Bounds* boundsOf(std::string_view map) {
     constexpr double none = std::numeric_limits<double>::infinity();
     struct Limits {

@@ -3,7 +3,8 @@
 
 namespace qm {
 
-/// Short sounds for events of the game's rules. Most are equally loud everywhere, a few come from a character.
+/// Short sounds for events in a battle, such as a level-up or the start of a round. Most are equally loud everywhere, a
+/// few come from a character.
 class QMBattleSystemEffectSound : public QMSoundResource {
 public:
     void init();

@@ -17,8 +17,9 @@ public:
     void stopBeep();
     void playClick(const Vector3& place, const Ref<Node3D>& srcObject = {}); // while planting
     void stopClick();
-    void playDisarm(const Vector3& place, const Ref<Node3D>& srcObject = {});   // the bomb was dropped
-    void playDisarmed(const Vector3& place, const Ref<Node3D>& srcObject = {}); // the bomb was picked up
+    // Despite their names: the first is for a bomb that was dropped, the second for one that was picked up
+    void playDisarm(const Vector3& place, const Ref<Node3D>& srcObject = {});
+    void playDisarmed(const Vector3& place, const Ref<Node3D>& srcObject = {});
     void playPlant(const Vector3& place, const Ref<Node3D>& srcObject = {});
     void playExplode(const Vector3& place, const Ref<Node3D>& srcObject = {});
 

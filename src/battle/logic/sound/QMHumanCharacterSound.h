@@ -5,7 +5,8 @@ class Timer;
 
 namespace qm {
 
-/// A human's steps, voice and kills. `soundType`: the folder of the voice, such as "male01/".
+/// The sounds of a human character: his steps, his voice, and those that announce his kills. `soundType`: the folder of
+/// the voice, such as "male01/".
 class QMHumanCharacterSound : public QMCharacterSound {
 public:
     static constexpr int BREATH_LATENCY = 2000; // ms

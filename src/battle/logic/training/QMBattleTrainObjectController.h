@@ -13,7 +13,7 @@ class QMTrainArrow;
 /// level.
 class QMBattleTrainObjectController : public QMBattleController {
 public:
-    static constexpr double TIMESCALE = 50; // ms
+    static constexpr double TIMESCALE = 50; // ms in a unit of the arrow's time
 
     QMBattleTrainObjectController();
     ~QMBattleTrainObjectController() override;

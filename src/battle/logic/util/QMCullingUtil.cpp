@@ -8,7 +8,8 @@ namespace qm {
 
 namespace {
 
-/// The factor that makes a line end before the target's own body; negative if the target is too close for that.
+/// The factor by which to shorten a line of sight, so that it ends in front of the target's body. Negative if the
+/// target is too close for that.
 double shorten(const Vector3& line, double width) {
     const double length = std::hypot(line.x, line.y);
     return length > 0 ? (length + 10 - width) / length : -1;
@@ -25,7 +26,7 @@ bool hidesNothing(const std::string& name) {
 QMCullingUtil& QMCullingUtil::instance() { return perWorker<QMCullingUtil>(); }
 QMCullingUtil::QMCullingUtil() = default;
 
-// `ahead` is the quarter around the middle of the view, a little wider on the left.
+// `ahead` is within 45 degrees of the viewer's direction, and a little further on the left.
 QMCullingUtil::Place QMCullingUtil::placeOf(const Node3D& viewer, const Vector3& target, double width) {
     const Vector3 p = viewer.transform().inverse().point(target);
     if (p.x * p.x + p.y * p.y < width * width) return Place::near;
@@ -36,7 +37,7 @@ QMCullingUtil::Place QMCullingUtil::placeOf(const Node3D& viewer, const Vector3&
     return Place::ahead;
 }
 
-/// The way from the eye to a point that lies `sideways` to the right of the target.
+/// The vector from the eye to the point that is `sideways` units to the right of the target.
 Vector3 QMCullingUtil::sidePoint(const Node3D& viewer, const Vector3& target, double sideways) {
     Vector3 p = viewer.transform().inverse().point(target);
     p.x += sideways;

@@ -8,8 +8,8 @@ class Node3D;
 
 namespace qm {
 
-/// Whether something is in sight: in the quarter ahead of a viewer and not behind the map's walls. The viewer stands at
-/// the eye, turned about z only; ahead is its +y.
+/// Whether something is in sight: within about 45 degrees of the viewer's direction, and not behind the map's walls. A
+/// viewer is a node at the eye that looks along its +y and is turned about z only.
 class QMCullingUtil : public Object {
 public:
     static QMCullingUtil& instance();

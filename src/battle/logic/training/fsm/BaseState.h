@@ -41,7 +41,7 @@ protected:
     static void showCornerTip(const std::string& text);
     static void showKey(int32_t keyCode); // shows which key to press
     static void showBonus(const std::string& kind);
-    static void command(std::initializer_list<int32_t> commands); // sends the render side commands of `TrainUIData`
+    static void command(std::initializer_list<int32_t> commands); // sends commands of `TrainUIData` to the render side
     static void reportStep(int32_t step);
 
 private:

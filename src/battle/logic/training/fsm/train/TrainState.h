@@ -11,10 +11,10 @@ class TrainState : public BaseState {
 public:
     /// Where an exercise takes place.
     struct Place {
-        std::string name;                   // stands for the exercise in the keys of texts shown on the way
+        std::string name;                   // the exercise's name in the language keys of texts shown on the way
         std::optional<Vector3> location;    // where the arrow leads the player
         std::span<const Vector3> area = {}; // where the player must stay; empty: anywhere
-        int32_t stepOnTheWay = 0;           // step of the course to report on the way there; 0: none
+        int32_t stepOnTheWay = 0;           // step that the statistics count on the way there; 0: none
     };
 
     void enter() override;
@@ -55,7 +55,7 @@ public:
 
 protected:
     WayState() : TrainState("", {}, {}) {}
-    void showWay(const std::string& text); // `text`: start of the texts' keys, before the exercise's name
+    void showWay(const std::string& text); // the texts' language keys begin with `text` and the exercise's name
     void hideWay();
 };
 

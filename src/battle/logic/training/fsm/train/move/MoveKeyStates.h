@@ -17,7 +17,8 @@ protected:
         int32_t key, direction;
         const char *title, *content;
         Ref<BaseState> States::* next;
-        int32_t step = 0, level = 0; // `step`: reported at the start; `level`: finished at the end; 0: nothing
+        // `step`: step that the statistics count at the start; `level`: level that ends with this lesson; 0: none
+        int32_t step = 0, level = 0;
     };
     explicit MoveKeyState(const Lesson& lesson);
 
