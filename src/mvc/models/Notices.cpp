@@ -33,8 +33,8 @@ void tellNetworkLost() {
 }
 
 /// Whether the server seems gone: the clock hasn't been set for 30 s, and the connection is lost or the last request
-/// has waited for 5 s. Time in which the machine sleeps doesn't count. The client asks for the time every 10 s, but only
-/// an answer within 2 s sets the clock. If the last answer came later, a connected server counts as slow, not as gone.
+/// has waited for 5 s. Time in which the machine sleeps doesn't count. The client asks for the time every 10 s, but
+/// only an answer within 2 s sets the clock. If the last answer came later, a connected server is slow, not gone.
 static bool isServerSilent() {
     constexpr double longest = 30'000, longestAnswer = 5000; // ms
     constexpr int32_t tooLate = 2000;
