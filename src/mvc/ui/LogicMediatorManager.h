@@ -3,8 +3,9 @@
 
 namespace qm {
 
-/// Makes the logic mediator of a screen when the screen opens, and removes it when the screen closes. Only the facade
-/// keeps these mediators. `mediatorName` is the name under which the class registers itself.
+/// Makes the logic mediator of a screen when the screen opens, and removes it when the screen closes. A logic mediator
+/// asks the models for what the screen's buttons want; another mediator opens and closes the screen. Only the facade
+/// keeps logic mediators. `mediatorName` is the name under which the class registers itself.
 class LogicMediatorManager {
 public:
     static LogicMediatorManager& instance();

@@ -56,7 +56,7 @@ void UIManager::refit() {
 }
 
 void UIManager::scaleTexts() {
-    constexpr double drawnFor = 1080; // width of the lobby at which wrapped texts have scale 1
+    constexpr double drawnFor = 1080; // width, not height, of a lobby whose wrapped texts have scale 1
     const double width = liveStageWidth(), height = liveStageHeight();
     if (width == 0 || height == 0) return;
     VTextArea::s().textSizeScale =

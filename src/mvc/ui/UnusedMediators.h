@@ -10,7 +10,7 @@ public:
     static constexpr const char* NAME = "SessionMediator";
     SessionMediator() : BaseMediator(NAME) {}
 
-    Ref<SureConfirm> confirm; // would report a lost connection; unused, because the hub does so
+    Ref<SureConfirm> confirm; // would report a lost connection; unused, because `tellNetworkLost` does so
 };
 
 class UIFirearmMediator : public BaseMediator {

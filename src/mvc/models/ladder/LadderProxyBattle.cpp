@@ -267,7 +267,7 @@ void LadderProxy::battleOver(const Value& message) {
     roomProxy()->room->mode->roomState = waiting;
     for (const Ref<PlayerBattleVO>& member : teamPlayers.getArray())
         member->status = member->isHost ? PlayerBattleVO::PREPARED : PlayerBattleVO::UNPREPARED;
-    BattleByRoomCommand::instance().backLadderView(); // if the battle is still loading
+    BattleByRoomCommand::instance().backLadderView(); // does nothing unless the battle is still loading
 }
 
 // --- After the battle --------------------------------------------------------------------------------------------

@@ -174,7 +174,7 @@ void LadderProxy::resetTeamGameInfo() {
     roomProxy()->room = nullptr;
 }
 
-/// Forgets the battle, but keeps the team, and `dispatchController` goes on listening to the server.
+/// Forgets the battle, but not the team: `dispatchController`, which relays the server's messages, stays registered.
 void LadderProxy::removeOtherTeamPlayers() {
     _serverNofityHandlers.clear();
     isMatching = false;
@@ -241,7 +241,8 @@ void LadderProxy::setModeMap(int32_t modeId, int32_t mapId, const Callback<LCgTm
     request->mode = modeId;
     request->map = mapId;
     askServer<LCgTmRe>("ConfigTeam", request, guarded(this, [this, callback](LCgTmRe& reply) {
-                           if (reply.st == SUCCESS) teamChoice = nullptr; // the leader's own screen remembers it
+                           // The player leads the team: his match screen remembers his choice by itself.
+                           if (reply.st == SUCCESS) teamChoice = nullptr;
                            callback(Ref<LCgTmRe>(&reply));
                        }));
 }

@@ -32,7 +32,7 @@ struct LoadCommand::Stage {
     std::string_view loader;
     void (LoadCommand::*add)();
     void (LoadCommand::*read)();
-    int32_t from, share; // of the progress, in percent
+    int32_t from, share; // progress at the stage's start, and the stage's share of the whole, in percent
     // Whether `progressStuckTimer_` is stopped when the stage ends, and when it fails. The timer makes a stage fail if
     // there is no progress for long.
     bool endStopsWatch, failureStopsWatch;
@@ -99,7 +99,8 @@ void LoadCommand::onProgress(BulkProgressEvent& event) {
 void LoadCommand::onComplete() {
     detach();
     if (rules(stage_).endStopsWatch) progressStuckTimer_->stop();
-    if (stage_ == UI) return readBundles(); // the loader stays in use, and errors no longer start a second download
+    // After the last stage, the game goes on using its loader, and errors no longer start a download from the backup.
+    if (stage_ == UI) return readBundles();
     StageId ended = stage_;
     try {
         (this->*rules(stage_).read)();
@@ -265,7 +266,7 @@ void LoadCommand::addConfigs() {
     }
 }
 
-/// Parses the files that no table is read from: else damaged ones would stay in the cache unnoticed.
+/// Parses the files that no table is read from, so that damaged ones are noticed and removed from the cache.
 void LoadCommand::checkUnread() {
     for (std::string_view id :
          {AssetsConstants::DISCOUNT_XML, AssetsConstants::VIP_XML, std::string_view("config_xml")}) {

@@ -9,7 +9,7 @@ struct LoginRe;
 /// account and the steps of the guides.
 void fillOwnPlayer(PlayerVO& player, const LoginRe& reply);
 
-/// Whether the player is a minor whose time is used up: the notice is shown, and the login goes no further.
+/// Whether the player is a minor whose time is used up. If so, shows the notice; the caller must then stop the login.
 bool isTimeUsedUp(PlayerVO& player);
 
 } // namespace qm

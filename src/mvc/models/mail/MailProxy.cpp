@@ -20,7 +20,7 @@ static void ask(const Value& request, const Function<void(Reply&)>& onReply) {
 
 void MailProxy::getAllMail(const Function<void(const List<Ref<Em>>&)>& callback) {
     ask<RecEm, RecEmRe>({}, guarded(this, [this, callback](RecEmRe& reply) {
-                            hasNews = false; // this list holds all mail so far
+                            hasNews = false; // the player now sees all mail
                             callback(reply.em);
                         }));
 }

@@ -11,7 +11,7 @@ public:
     static constexpr const char* NAME = "MailProxy";
     MailProxy() : BaseProxy(NAME) {}
 
-    bool hasNews = false; // there is unread mail, which the menus show
+    bool hasNews = false; // there is unread mail: the menu shows a mark
     void getAllMail(const Function<void(const List<Ref<Em>>&)>& callback);
     void readMail(int32_t id);
     void deleteMail(int32_t id);

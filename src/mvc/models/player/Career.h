@@ -3,7 +3,8 @@
 
 namespace qm {
 
-/// Fills the player's battle counts, which the login and both kinds of profile carry under the same names.
+/// Fills the player's battle counts. `reply` answers a login, or a request for the player's own or another profile: all
+/// three name the counts alike.
 template <class Reply>
 void fillCareer(PlayerVO& player, const Reply& reply) {
     player.winCount = reply.wc;

@@ -44,26 +44,27 @@ public:
 
     // --- Friends (0), players of the hall (1), blacklist (2), members of the own clan (3) ------------------------
     using Accounts = List<Ref<UserID>>;
-    /// `callBack` is never called. If one is given, the waiting friend requests are fetched, too.
+    /// `callBack` is never called: if given, it only makes the function fetch the waiting friend requests, too.
     void getAllPlayers(int32_t type, bool isAll, const Accounts& people, const Callback& callBack = {});
     void serach(int32_t type, const std::string& text);
     void getNumber();                  // asks how many players are online
     Ref<PlayerBroadcastRe> allPlayers; // the last list received
     Ref<SpRe> searchPlayers;
-    bool hasLeagon = false; // whether the last request for the hall or clan got a list; without a clan there is none
+    /// Whether the last reply about the hall's players or the clan's members held a list: without a clan, it doesn't.
+    bool hasLeagon = false;
 
     void register_(); // starts listening for players who add this one as a friend
     void getAddMsg(); // fetches the waiting friend requests
     void removeMsg(const std::string& aid);
 
-    // `aid`: an account of the player's own platform
+    // `aid`: account id; the account must be on the same platform as the player's
     void addFriend(const std::string& aid, const std::string& name, const Callback& callBack = {});
     void removeFriend(const std::string& aid, const std::string& name);
     void addBlack(const std::string& aid, const std::string& name);
     void removeBlack(const std::string& aid, const std::string& name);
 
 private:
-    void onPush(const Value& message); // passes each of these messages to its handler
+    void onPush(const Value& message); // calls the handler below that takes this kind of message
     void onMoney(const Mn& message);
     void onNewItems(const InUp& message);
     void onWear(const NjdR& message);

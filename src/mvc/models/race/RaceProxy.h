@@ -33,13 +33,13 @@ public:
     void exReward(int32_t id, const Function<void()>& callBack = {}); // never calls back
 
     // --- The server's call to take part when a competition begins ------------------------------------------------
-    int32_t accepted = 0; // id of the player's competition; 0 again when the competition screen opens
+    int32_t accepted = 0; // id of the competition whose call the player accepted; 0 once the competition screen opens
     /// While true, calls to other competitions are declined, and invitations don't show.
     bool isInRace() const { return accepted != 0 || inRaceBegin; }
     bool inRaceBegin = false;                           // the player is leaving a battle for a competition
     void participateCompetition(int32_t id, int32_t r); // `r`: 1 accepts the call, 0 declines it
     void raceWaitState();                               // after accepting: opens the waiting screen
-    void inBattleGoRace();                              // the same, but leaves a server's battle first
+    void inBattleGoRace();                              // the same from a battle that runs on a server: leaves it first
     void cancelCompetition(const Ref<CCmp>& result);
 
     // --- Into a competition's battle, and back -------------------------------------------------------------------

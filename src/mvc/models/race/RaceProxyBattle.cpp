@@ -27,7 +27,7 @@
 #include "zgamenet/logicServerData/RaceStateContants.h"
 #include "zgamenet/logicServerData/Root.h"
 
-// From the call to a competition through its rounds, and back to its screen.
+// From the server's call to take part in a competition, through the rounds, and back to the competition screen.
 namespace qm {
 
 /// Names the step in progress for error statistics.
@@ -61,7 +61,8 @@ void RaceProxy::raceWaitState() {
 }
 
 /// If the battle is undecided, asks the server to let the player out; the model of that battle handles the answer.
-/// Leaves a decided or still loading battle at once, and reports it to the server if it was loading.
+/// Leaves a decided or still loading battle at once. If the battle was loading, also tells the server that the player
+/// leaves.
 void RaceProxy::inBattleGoRace() {
     const IRenderThread& render = *RenderSide::s().thread;
     inRaceBegin = render.inBattleWithoutWinLoose;
@@ -94,7 +95,8 @@ void RaceProxy::cancelCompetition(const Ref<CCmp>& result) {
 
 void RaceProxy::waitRaceBattleInfo(const Ref<JnCtBI>& result) {
     enter("JnCtBI");
-    if (accepted == 0) { // he accepted before his last login, and may have begun something else since then
+    // The client doesn't know that the player accepted, as after a restart: he may have begun something else meanwhile.
+    if (accepted == 0) {
         raceWaitState();
         leaveAllElse(Accepted::COMPETITION);
     }
@@ -158,7 +160,7 @@ void RaceProxy::beginGame(const Value& message) {
 }
 
 void RaceProxy::left(const LdQBtl& message) {
-    constexpr int32_t team = 1; // in higher match types, players who left stay listed
+    constexpr int32_t team = 1; // players who leave stay listed, except in match types 0 (single) and 1 (team)
     enter("LdQBtl");
     if (message.bid == QMGameEngine::s().chaPlayer->bID) {
         accepted = 0;
@@ -186,7 +188,7 @@ void RaceProxy::battleOver() {
     constexpr int32_t waiting = 1;
     forgetElimination(); // the battle's result shows instead
     if (const Ref<RoomVO>& room = roomProxy()->room) room->mode->roomState = waiting;
-    BattleByRoomCommand::instance().backRaceView(); // if the battle is still loading
+    BattleByRoomCommand::instance().backRaceView(); // does nothing unless the battle is still loading
 }
 
 /// Lets an eliminated player watch the battle for 15 s more, then takes him out of it and shows his result.

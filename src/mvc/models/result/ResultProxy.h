@@ -5,13 +5,14 @@ namespace qm {
 
 class BattleResultVo;
 
-/// What the last battle brought: both sides' rows, and what the player has gained by it.
+/// What the last battle brought: a row of results for each player of both sides, and what this player has gained.
 class ResultProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "ResultProxy";
     ResultProxy() : BaseProxy(NAME) {}
 
-    void initBattleResult(List<Ref<BattleResultVo>>& results, int32_t t1, int32_t t2); // sorts them
+    /// Sorts `results` by kills. `t1` and `t2` become `topKillCount` and `bottomKillCount`.
+    void initBattleResult(List<Ref<BattleResultVo>>& results, int32_t t1, int32_t t2);
 
     using Rows = List<Ref<BattleResultVo>>;
     const Rows& leftArr() const { return leftArr_; } // one side's rows, most kills first, then empty rows

@@ -14,7 +14,7 @@ namespace {
 
 constexpr int32_t NO_SIDES[] = {
     RoomMode::PERSONAL,        RoomMode::SURVIVAL,         RoomMode::INFECTION, RoomMode::PERSONAL_SNIPER,
-    RoomMode::PERSONAL_PISTOL, RoomMode::INFECTION_VARIANT}; // modes that aren't played by two even teams
+    RoomMode::PERSONAL_PISTOL, RoomMode::INFECTION_VARIANT}; // modes that aren't meant for two equal teams
 
 /// The entries of a table, without null ones.
 template <class T>

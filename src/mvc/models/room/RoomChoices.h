@@ -31,7 +31,7 @@ public:
     Texts rules() const;
     Texts targets() const;       // numbers
     std::string pattern() const; // shows a target: "#" stands for the number
-    Texts balances() const;      // balanced teams, then unbalanced ones if the mode has two even teams
+    Texts balances() const;      // "balanced" and, for modes meant for two equal teams, "unbalanced"
 
     // --- Choosing: whatever depends on the choice is set to its first entry --------------------------------------
     // An unknown text changes nothing

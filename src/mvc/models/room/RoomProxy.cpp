@@ -29,7 +29,7 @@ namespace qm {
 
 namespace {
 
-/// What a toast says when the server refuses entry. All but a wrong password is also shown in the chat.
+/// What a toast says when the server refuses entry. The chat shows the text, too, except for a wrong password.
 constexpr struct {
     int32_t rlt;
     const char* text;

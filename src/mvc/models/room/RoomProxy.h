@@ -21,7 +21,7 @@ struct PlayerLeaveRoomRe;
 struct PNN;
 
 /// The room that the player is in. Ladder, clan, competition and challenge also fill `room` and `players` before their
-/// battles, because every battle starts and ends with them.
+/// battles, because the start and the end of every battle use both.
 class RoomProxy : public BaseProxy, public RoomModel {
 public:
     using Players = HashMap<Ref<PlayerBattleVO>>; // by battle id
@@ -31,10 +31,10 @@ public:
     Ref<RoomVO> room;
     Players players;                         // those in the room; during a battle, those in the battle; else empty
     Players roomPlayers;                     // those in the room, kept here during a battle; else empty
-    HashMap<Ref<PackageVO>> currentPackages; // the player's own, for the battle
+    HashMap<Ref<PackageVO>> currentPackages; // the player's weapon packages for the battle
 
     bool isInRoom = false;       // the room screen has shown this room
-    bool quitFromBattle = false; // room and match screens check for broken weapons when they open
+    bool quitFromBattle = false; // true makes room and match screens check for broken weapons when they open
     bool isSurvivalTip = false;  // the warning of a full storage has been shown in this room
 
     // --- Into a room and out of it -------------------------------------------------------------------------------
@@ -75,7 +75,7 @@ public:
     void register_(const Function<void(const Value&)>& method);
     void remove(const Function<void(const Value&)>& f);
     void rename(const std::string& n); // sends the name that an invited guest has chosen
-    /// Shows whom a hit has killed, on the loading screen of invited guests.
+    /// Shows an invited guest, while he loads, whom a hit in the running battle has killed.
     void sendKillInfoToLoading(const BulletHit& message);
 
 private:
@@ -98,7 +98,7 @@ private:
     void waitRoomBattleInfo(const Value& message);
     void beginGame(const Value& message);
     void broadCastBeginBattle(const Value& message);
-    void readyFail(const Value& message); // listens to the server directly
+    void readyFail(const Value& message); // gets the server's messages itself, not by `dispatchController`
 
     // --- Battles -------------------------------------------------------------------------------------------------
     void addBattlePlayer(const LdBgnReI& record);
@@ -131,7 +131,9 @@ private:
     void updateList(); // on the screen, unless something covers the room
     void onTimer();
 
-    bool hasLists_ = false; // the player has created or joined this room; false if a ladder battle filled it
+    /// The player has created or joined a room, and `players` and `roomPlayers` list who is in it. False for battles
+    /// without a room, such as ladder battles: they only fill `players`.
+    bool hasLists_ = false;
     bool inBattle_ = false;
     Ref<Timer> timer_;
     int64_t startTime_ = 0;

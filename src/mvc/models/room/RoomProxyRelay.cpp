@@ -81,8 +81,8 @@ void RoomProxy::chooseName(const CNA& message) {
         sendNotification(Names::SHOW_RENAME_INBATTLE);
 }
 
-/// Renames a player wherever his name is kept: in the battle, in `players` and `roomPlayers`, and in the client's own
-/// record if he is its player.
+/// Renames a player wherever his name is kept: in the battle, in `players` and `roomPlayers`, and in `chaPlayer`, if he
+/// plays on this client.
 void RoomProxy::renamed(const PNN& message) {
     RenderSide::s().thread->renamePlayer(message.bid, message.newname);
     const Ref<PlayerBattleVO> entry = players.getValue(toText(message.bid));

@@ -8,7 +8,7 @@ struct PropsInfo;
 struct Rwd;
 struct WeaponInfo;
 
-/// Reward boxes of the survival mode, and what its cards buy.
+/// Reward boxes of the survival mode, and the exchange of its cards for rewards.
 class SurvivalProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "SurvivalProxy";
@@ -21,7 +21,7 @@ public:
     /// `index`: place of the box; `type`: the kind that the battle earned; `flag`: 1 for a special box.
     void selectBox(int32_t index, int32_t type, int32_t flag, const OnRewards& callback);
     void convert(const Ref<ConvertReward>& cr, const Function<void()>& callback);
-    /// Calls back with the state of each exchange: 1 done already.
+    /// Calls back with a state for each reward that cards are exchanged for: 1 if the player already has it.
     void checkCard(const Function<void(const List<int32_t>&)>& callback);
 
 private:

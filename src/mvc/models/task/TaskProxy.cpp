@@ -112,7 +112,7 @@ void TaskProxy::getExchanged(const Function<void(int32_t)>& callback) {
 
 // --- Rewards -----------------------------------------------------------------------------------------------------
 
-/// Puts a reply's weapons and counted goods into their slots, and returns what a toast says of them.
+/// Puts a reply's weapons and stackable goods into their slots, and returns what a toast says of them.
 std::string TaskProxy::giveGoods(const List<Ref<WeaponInfo>>& weapons, const List<int32_t>& weaponSlots,
                                  const List<Ref<PropsInfo>>& props, const List<int32_t>& propSlots, PropLogVO* log) {
     constexpr const char* gap = "    ";

@@ -88,7 +88,7 @@ void TeamProxy::callOffRecruit(const Callback<Ref<CfRcutR>>& callback) { askClan
 
 // --- Gifts -------------------------------------------------------------------------------------------------------
 
-/// Without the busy indicator: the late reply could close that of another request.
+/// Shows no busy indicator: a late reply could close the busy indicator of another request.
 void TeamProxy::getGiftsSimpleInfo(const Callback<Ref<GfSpIfR>>& callback) {
     askServlet<GfSpIfR>(servletOf<GfSpIfR>(), {}, [callback](GfSpIfR& reply) { callback(Ref<GfSpIfR>(&reply)); });
 }

@@ -27,7 +27,8 @@ public:
     void expandTeamVolume(int32_t members, const Callback<Ref<ExpdVR>>& callback);
     void quitTeam(const Callback<Ref<QtTR>>& callback);
     void dismiss(const Callback<Ref<TDmsR>>& callback);
-    /// `operIndex`: `MbMg::FIRE` to dismiss the member, or the post to give him. The leader's post hands the clan over.
+    /// `operIndex`: `MbMg::FIRE` to dismiss the member, or the post to give him. Giving him the leader's post hands the
+    /// clan over to him.
     void memberManage(const Ref<UserID>& target, int32_t operIndex, const Callback<Ref<MbMgR>>& callback);
 
     // --- All clans -----------------------------------------------------------------------------------------------

@@ -72,7 +72,7 @@ void TeamProxy::beginGame(const Value& message) {
     if (message.is<LdBgnRe>()) {
         begin(*message.as<LdBgnRe>());
     } else if (message.is<BattleOver>()) {
-        BattleByRoomCommand::instance().backTeamSquad(); // if the battle still loads; a running one shows its result
+        BattleByRoomCommand::instance().backTeamSquad(); // does nothing unless the battle is still loading
     } else if (const auto joined = message.as<LdBgnReB>()) {
         setPlayer(*joined->inf);
         joinLate(*joined->inf, joined->inf->n);
@@ -92,7 +92,8 @@ void TeamProxy::begin(const LdBgnRe& begins) {
     room.matchType = begins.mT;
     room.fightType = RoomVO::TEAM_BATTLE;
     room.mode->modeId = begins.ri->mId;
-    // The squad's room starts the battle. Without squad or room, this is an unfinished battle, which goes on at once.
+    // The squad's screen starts the battle. If the player has no squad, or this lobby no such screen, the battle is an
+    // unfinished one, and goes on at once.
     if (isInSquad() && hasScreen("UITeamMediator")) sendNotification(Names::START_TEAM_GAME);
     else startBattle();
 }
@@ -111,7 +112,8 @@ void TeamProxy::exitGame(const Value& message) {
 }
 
 void TeamProxy::left(const LdQBtl& message) {
-    constexpr int32_t lastingMatch = 1; // in higher match types, players who left stay listed
+    // Players who leave stay listed, except in match types 0 (single) and 1 (team).
+    constexpr int32_t lastingMatch = 1;
     if (message.bid == QMGameEngine::s().chaPlayer->bID) {
         ZNetManager::instance().exitLadderBattle();
         BattleByRoomCommand::instance().disposeBattle();
@@ -162,7 +164,8 @@ void TeamProxy::ignoreLastBattle() { answer(false); }
 /// server lets the player in.
 void TeamProxy::resumed(const Value& message) {
     if (const auto squad = message.as<JsdR>()) {
-        if (squad->tp > 0) ChosenSquadSize::s().type = squadSizeOf(squad->tp); // after a restart no hall has set it
+        // After a restart, the player hasn't chosen a squad size yet.
+        if (squad->tp > 0) ChosenSquadSize::s().type = squadSizeOf(squad->tp);
         keep(*squad);
         return sendNotification(Names::SHOW_TEAM_BATTLE_ROOM_VIEW, message);
     }

@@ -16,9 +16,10 @@ namespace {
 
 using Settings = ToolConfig;
 
-constexpr int32_t SKILL = 35, PAINT = 36; // slots; a stored record without `PAINT` counts as empty
+/// Slots of the stored settings: the keys for skills and for spraying. A record without `PAINT` counts as empty.
+constexpr int32_t SKILL = 35, PAINT = 36;
 
-/// The sliders of the mobile settings have slots of their own, whose values override those of the desktop's.
+/// The mobile settings' sliders are stored in slots of their own. Their volumes override those of the desktop sliders.
 constexpr struct {
     int32_t slot;
     int32_t Settings::* field;

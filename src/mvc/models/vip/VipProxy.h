@@ -26,7 +26,7 @@ public:
     // --- Changes -------------------------------------------------------------------------------------------------
     void vipOpen(int32_t month, const Callback& callback);
     void vipRene(int32_t month, const Callback& callback);
-    void vipUp(const Callback& callback); // raises the membership to the next quality
+    void vipUp(const Callback& callback); // raises `PlayerVO::vipAdvance`, the membership's quality, not its level
     void vipToTopQuality(const Callback& callback);
     void vipToNextLevel(const Callback& callback);
     void getVipGift(const Callback& callback);

@@ -39,7 +39,7 @@ void WarehouseProxy::requestInventory(const Callback& callback) {
 
 /// Offers to request the inventory again: the lobby can't open without it.
 void WarehouseProxy::askAgain(const Callback& callback) {
-    ++inventoryRequest_; // a late answer no longer counts, or the lobby would open twice
+    ++inventoryRequest_; // a late answer no longer counts: otherwise the lobby would open twice
     sendNotification(
         Names::SHOW_CONFIRM_POPUP,
         make<ConfirmBody>(text("inventoryTimeout"), guarded(this, [this, callback] { requestInventory(callback); })));

@@ -93,7 +93,8 @@ public:
     /// Runs `operation`; if a password is set, only once the player has entered it. Drops the operation while the
     /// lock's state is unknown, and if no password has ever been set: the player has to choose one first.
     void checkWarehouseLock(const FunctionObject& operation);
-    void setWorehousePassword(const Value& body, const Callback& callback); // psd, q1, a1, q2, a2
+    /// Fields of `body`: the password `psd`, two questions `q1` and `q2`, and their answers `a1` and `a2`.
+    void setWorehousePassword(const Value& body, const Callback& callback);
     void unlockWarehouse(const std::string& password);
     void changepassword(const std::string& oldPassword, const std::string& password);
     void deletepassword(const std::string& password, const std::string& answer1, const std::string& answer2);

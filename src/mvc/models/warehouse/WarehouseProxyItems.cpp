@@ -23,7 +23,7 @@
 #include "zgamenet/logicServerData/Vip.h"
 #include "zgamenet/logicServerData/Warehouse.h"
 
-// What the player does with single goods.
+// What the player does with an item that he owns: uses, repairs or destroys it.
 namespace qm {
 
 namespace {
@@ -154,7 +154,8 @@ void WarehouseProxy::used(const Ref<PropsVO>& item) {
         showToast("use_success");
         return showChatLine(text("use_success") + item->displayName());
     }
-    // The new end of the membership is already known. If only the card's time is left, the player is a new member.
+    // The new end of the membership is already known. If no more time is left than the card gives, the player is a new
+    // member.
     const int32_t left = toInt32((player().vipTimeout() - QMGameEngine::getServerTime()) / MINUTE);
     showToast(left <= minutes ? "become_vip_tip" : "extend_vip_tip", toText(toInt32(minutes / minutesADay)));
     sendNotification(Names::RESET_NAME);

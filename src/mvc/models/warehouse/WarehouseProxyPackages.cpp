@@ -21,7 +21,7 @@ using Types = CommodityTypeConstants;
 
 namespace {
 
-/// The slots for throwables. Without the bag for several, a package keeps the first of them in this order.
+/// The slots for throwables. Without the bag for several throwables, a package keeps only the first in this order.
 constexpr Ref<WeaponVO> PackageVO::* throwables[] = {&PackageVO::grenade, &PackageVO::flashBomb, &PackageVO::somkeBomb};
 
 void emptySlot(PackageVO& package, const Ref<WeaponVO>& weapon) { package.valueOf(package.packageIndex, weapon, true); }
@@ -132,7 +132,7 @@ void WarehouseProxy::checkTimeoutBag() {
         if (weapon->packIndex < firstTimed) continue;
         Ref<PackageVO> package = packages.getValue(toText(weapon->packIndex));
         if (package && !package->isTimeout()) continue;
-        if (package) emptySlot(*package, weapon); // else the weapon would be back when the package opens again
+        if (package) emptySlot(*package, weapon); // otherwise the weapon would be back once the package is renewed
         weapon->packIndex = 0;
     }
 }

@@ -32,7 +32,8 @@ AssetFolder pictures() { return AssetFolder::of("assets/act", "actassetsPic"); }
 struct BtnSkin {
     std::string normal, over, down;
 };
-/// The addresses of a button's pictures on the main or the backup server, by `place`; "" for a picture that it lacks.
+/// The addresses of a button's pictures; "" for a picture that the button lacks. `place` makes an address on the main
+/// or on the backup server.
 BtnSkin getBtnSkinUrl(const ActButtonVo& record, std::string (AssetFolder::*place)(std::string_view) const) {
     const auto address = [&](const std::string& file) { return file.empty() ? "" : (pictures().*place)(file); };
     return {address(record.normal), address(record.over), address(record.down)};

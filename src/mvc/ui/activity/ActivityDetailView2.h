@@ -18,8 +18,8 @@ class TextButton;
 struct Atn;
 struct PPy;
 
-/// The activities by name, and the chosen one's page: its picture with the buttons, tab pages and tips of its record.
-/// The positions in the record are relative to the picture's corner.
+/// The activities by name, and the page of the chosen activity: a picture with the buttons, tab pages and tips that the
+/// activity's `ActivityVO` lists. Positions there are relative to the corner of the picture that they lie on.
 class ActivityDetailView2 : public BaseObject {
 public:
     // Activities with a page of their own.

@@ -10,7 +10,7 @@ namespace qm {
 void ButtonActivity::built() {
     BaseObject::built();
     handCursor = true;
-    childPointer = false; // the button itself gets the pointer events, as its pictures change
+    childPointer = false; // the button itself gets the pointer events, because its pictures change
     for (Ref<PicContainer>* look : {&picNormal, &picOver, &picDown}) {
         *look = make<PicContainer>();
         (*look)->alignCenter = false;

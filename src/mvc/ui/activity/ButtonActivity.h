@@ -7,7 +7,7 @@ namespace qm {
 class PicContainer;
 
 /// A button with pictures from the resource server for three states: normal, with the pointer over it, and pressed or
-/// selected. If the picture for one of the last two states is missing, the previous picture stays.
+/// selected. If the picture for one of the last two states is missing, the button keeps its current picture.
 class ButtonActivity : public BaseObject {
 public:
     std::string normalUrl, overUrl, downUrl;

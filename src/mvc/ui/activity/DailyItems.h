@@ -55,7 +55,7 @@ private:
     bool selected_ = false;
 };
 
-/// Goods of a reward, set as {id, num, time}. A card at the pointer shows their details.
+/// Goods of a reward. User data: {id, num, time}, `time` in days, -1 for ever. A card at the pointer shows details.
 class DailyCmtItem : public BaseObject {
 public:
     explicit DailyCmtItem(const Skin& skin) : BaseObject(skin, true, true) {}

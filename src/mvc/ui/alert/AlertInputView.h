@@ -11,8 +11,8 @@ class TextButton;
 /// Asks for a line of text. The input field has the focus at once. The code that shows the popup also removes it.
 class AlertInputView : public BaseObject, public TypingPopup {
 public:
-    /// `info` is markup. Buttons without a label get the default one. Without an OK callback and label, there is no OK
-    /// button.
+    /// `info` is markup. Buttons without a label get the default one. If both the OK callback and its label are
+    /// missing, there is no OK button.
     explicit AlertInputView(const std::string& info, Function<void(const std::string& typed)> okCallback = {},
                             std::string okLabel = "", Function<void()> cancelCallback = {},
                             std::string cancelLabel = "");

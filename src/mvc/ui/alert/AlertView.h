@@ -9,8 +9,8 @@ class TextButton;
 /// removes it.
 class AlertView : public BaseObject {
 public:
-    /// `info` is markup. Buttons without a label get the default one. Without an OK callback and label, there is no OK
-    /// button.
+    /// `info` is markup. Buttons without a label get the default one. If both the OK callback and its label are
+    /// missing, there is no OK button.
     explicit AlertView(const std::string& info, Function<void()> okCallback = {}, std::string okLabel = "",
                        Function<void()> cancelCallback = {}, std::string cancelLabel = "");
     static bool hasSkin(); // false until the start has loaded the skin: alerts are plain till then

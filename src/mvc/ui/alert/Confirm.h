@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// Questions on the common background picture, in the middle of the lobby. Their owner adds them to the screen and
-/// disposes of them.
+/// A question in the middle of the lobby. All such questions have the same background picture. The owner adds the
+/// question to the screen and disposes of it.
 class PicturedConfirm : public VConfirmPanel {
 public:
     void setText(std::string_view message);

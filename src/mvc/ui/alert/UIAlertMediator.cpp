@@ -129,7 +129,7 @@ void UIAlertMediator::equip(const Value& body) {
 
 // --- Questions and messages --------------------------------------------------------------------------------------
 
-/// Shows the alert. `closesItself`: the buttons' callbacks close it; otherwise its "close" event does.
+/// Shows the alert. `closesItself`: the callbacks of its buttons close the alert; otherwise its "close" event does.
 void UIAlertMediator::raise(const Ref<AlertView>& alert, bool closesItself) {
     _alert = alert;
     if (!closesItself) alert->addEventListener("close", bind(this, &UIAlertMediator::closeAlert));

@@ -33,7 +33,7 @@ using places::SCALE;
 
 namespace {
 
-/// The player's membership; that of a non-member if the platform hasn't reported any.
+/// The player's membership. If the platform hasn't reported any, the player counts as a non-member.
 AmberCrestVO membership() {
     const Ref<AmberCrestVO> crest = QMGameEngine::s().chaPlayer->amberCrest;
     return crest ? *crest : AmberCrestVO();

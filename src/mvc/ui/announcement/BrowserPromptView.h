@@ -6,7 +6,7 @@ namespace qm {
 class Button;
 class PicContainer;
 
-/// Recommends a better browser. The toggle for not showing the view again is saved however the view is closed.
+/// Recommends a better browser. Closing the view, in whichever way, saves the toggle for not showing the view again.
 class BrowserPromptView : public BaseObject {
 public:
     BrowserPromptView() : BaseObject("ui.BrowserPromptView", true, true) {}

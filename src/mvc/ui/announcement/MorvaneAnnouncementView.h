@@ -7,8 +7,8 @@ namespace qm {
 class HotItem;
 class TextMask;
 
-/// Shows the system's bulletin, or an advert for free mode or infection mode. A picture in it opens the resource
-/// manager.
+/// Shows the game's bulletin, or an advert for free mode or infection mode. A click on the picture below opens the
+/// resource manager, where players download the game's large files.
 class MorvaneAnnouncementView : public BaseObject, public IAnnouncementView {
 public:
     explicit MorvaneAnnouncementView(int32_t channelType);

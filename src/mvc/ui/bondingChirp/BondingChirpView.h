@@ -15,7 +15,7 @@ public:
 
     Ref<TextButton> btnChirpBonding, btnChirpReceive;
     Ref<Button> btnChirpClose;
-    Ref<PicContainer> ChirpReward1, ChirpReward2, ChirpReward3; // made on the skin's clips "mcChirpReward..."
+    Ref<PicContainer> ChirpReward1, ChirpReward2, ChirpReward3; // wrap the skin's clips "mcChirpReward..."
     Ref<TextField> ChirpText1, ChirpText2, ChirpText3;
 
     RECORD(BondingChirpView, (BaseObject),

@@ -5,8 +5,8 @@ class Timer;
 
 namespace qm {
 
-/// Shows the time of the challenge stage that has just ended, and the best time before, over the battle. Sends "CLOSE"
-/// after five seconds.
+/// Shows, on top of the battle, the time of the challenge stage that has just ended, and the former best time. Sends
+/// "CLOSE" after five seconds.
 class ChallengeRecordView : public BaseSprite {
 public:
     static constexpr const char* CLOSE = "CLOSE";

@@ -33,7 +33,7 @@ private:
     int32_t selected_;
 };
 
-/// The free channels. Only the second one can be entered: the first is for recruits, the others are closed.
+/// The channels of the free mode. Only the second one can be entered: the first is for recruits, the others are closed.
 class MorvaneNormalChannelView : public ChannelListView {
 public:
     explicit MorvaneNormalChannelView(const Skin& skin) : ChannelListView(skin, OPEN) {}

@@ -153,7 +153,7 @@ void ChannelMediator::onRefresh() {
     const int64_t before = std::exchange(lastRefresh_, Clock::runtimeMs());
     if (lastRefresh_ - before < REFRESH_PAUSE) return;
     const int32_t type = channelProxy()->channelType;
-    showBusy(); // keeps the player from choosing another kind of channel, which would get these halls
+    showBusy(); // keeps the player from opening another kind of channel, which would then show these halls
     channelProxy()->refreshHall(type, [self = Ref(this), type] {
         closeBusy();
         self->setHalls(type);
