@@ -27,7 +27,7 @@ void BaseObject::afterMake() {
 }
 
 void BaseObject::onStage(Stage&) {
-    // An error in `init` mustn't end the loop that calls `onStage` of all objects new on the stage.
+    // Objects can get onto the stage together. An error in one object's `init` mustn't keep the others from theirs.
     if (ready_) EventLoop::current().guard([this] { begin(); });
 }
 

@@ -13,13 +13,14 @@ namespace qm {
 class IToolTip;
 
 /// The base of all components and views: a container around a skin. With `autoBuild`, the members that its RECORD names
-/// are filled from the skin's children of the same names, `buildLayer` levels deep.
+/// are filled from the skin's children of the same names. `buildLayer`: how many levels below the skin are searched for
+/// these children; 1: only direct children.
 ///
 /// After construction, when overrides of virtual functions already take effect, `make` calls `setSkin`, fills the
 /// members, calls `init()` if the object is on the stage by now, and last calls `built()`.
 class BaseObject : public Sprite, public ITick {
 public:
-    using MadeOn = Sprite; // the class of the skin child that `AutoBuild` builds such a component around
+    using MadeOn = Sprite; // `AutoBuild` builds the component around a skin child of this class
 
     explicit BaseObject(const Skin& content = {}, bool interactive = true, bool autoBuild = false, int buildLayer = 1);
     ~BaseObject() override;
@@ -52,8 +53,9 @@ public:
     void changeTip(const Value& vars);
 
     // --- Managed children, by draw priority ----------------------------------------------------------------------
-    std::vector<Ref<BaseObject>> newObjects;
-    std::vector<Ref<BaseObject>> baseObjects; // children that the next `tickBase` ticks; newer ones wait one call
+    std::vector<Ref<BaseObject>> newObjects; // all managed children
+    /// The children that the next `tickBase` ticks. That call ends by copying `newObjects` to this list.
+    std::vector<Ref<BaseObject>> baseObjects;
     void addObject(const Ref<BaseObject>& object);
     void removeObject(const Ref<BaseObject>& object);
     int drawPriority() const { return drawPriority_; }

@@ -55,7 +55,7 @@ void BitmapTextField::setText(std::string_view text) {
         }
         x += size_ + spacing;
     }
-    // Aligns the text within the skin's width. Without a skin that is 0: the text's middle or end lies at x = 0.
+    // Aligns the text within the skin's width. Without a skin, this width is 0: the text's middle or end lies at x = 0.
     const double room = initWidth_ - content->width();
     content->setX(align_ == ALIGN_CENTER ? room / 2 : align_ == ALIGN_LEFT ? 0 : room);
     lastText_ = text;

@@ -22,7 +22,7 @@ void DropList2Item::setUserData(const Value& data) {
 }
 void DropList2Item::setWidth(double width) {
     // Widens all children up to the new right edge. The entry then has its new width already, so `setWidth` doesn't
-    // scale it, which would stretch the letters.
+    // scale the entry: scaling would stretch the letters.
     for (auto& child : content->children()) child->setWidth(width - child->x());
     ComplexButton::setWidth(width);
 }
@@ -87,8 +87,8 @@ void DropListMenuCustom::show() {
     auto owner = parentContaner.lock();
     if (!owner) return;
     owner->add(Ref(this));
-    // Shows the slider only now: if it were visible when it first gets onto the stage, it would also scroll when the
-    // entries are dragged, which the menu does itself.
+    // A slider that is visible when it first gets onto the stage starts to listen for drags on the entries. The menu
+    // handles these drags itself, so it shows the slider only now.
     if (slider_) slider_->setVisible(length() > slots());
     if (auto on = stage(); on && slider_ && slider_->visible())
         on->addEventListener("mouseUp", bind(this, &DropListMenuCustom::onStageUp));

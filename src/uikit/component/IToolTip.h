@@ -8,7 +8,7 @@ class IToolTip {
 public:
     virtual ~IToolTip() = default;
     virtual void setData(const Value& data) = 0;
-    /// Where the component is: its corner on the stage and its size.
+    /// Tells the tip where the component is: its corner on the stage and its size.
     virtual void setPosition(int x, int y, int width = 0, int height = 0) = 0;
     virtual void show() = 0;
     virtual void hide() = 0;

@@ -53,7 +53,8 @@ protected:
     void built() override;
 
 private:
-    int segment(double value) const; // index of the next threshold above `value`; 0 also at the first of several
+    /// Returns how many thresholds `value` has reached. The first of several thresholds only counts once exceeded.
+    int segment(double value) const;
     std::string mode_;
     std::vector<double> ladderTarget_ = {0}, ladderValue_ = {0}; // never empty
     double value_ = 0;

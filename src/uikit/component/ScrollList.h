@@ -19,8 +19,8 @@ public:
     Ref<SliderV> slider; // the skin's child, bound to `position`
     Function<void(int)> selectedHandler;
 
-    /// Call it once, before setting records. `showRect` is by default as large as the skin, and the cells are as large
-    /// as a renderer.
+    /// Call it once, before setting records. `showRect`: the visible area, by default as large as the skin.
+    /// `renderWidth`, `renderHeight`: the space for each renderer, by default the renderer's own size.
     void setRender(RenderClass renderClass, int row, const std::optional<Rect>& showRect = {}, int renderWidth = 0,
                    int renderHeight = 0);
 
@@ -86,7 +86,7 @@ public:
     explicit ScrollListV(const Skin& skin = {}, bool interactive = true, bool autoBuild = false, int buildLayer = 1);
     void setPosition(double position) override;
     using ScrollList::setPosition;
-    int maxHeight() const; // of all records
+    int maxHeight() const; // height of all rows together
     /// How far the list is scrolled, in pixels. `setUserData` scrolls to the top; `setOffset` then restores the place.
     int offset() const { return offset_; }
     void setOffset(double pixels);

@@ -129,7 +129,8 @@ void SliderV::clickHandler(double steps) { scrollBy(steps * pole_->height() / 3)
 double SliderV::alongTrack(const MouseEvent& event) const { return content->fromStage({event.stageX, event.stageY}).y; }
 
 void SliderV::scrollBy(double pixels) {
-    // Height of the content's hidden part, in the same unit as `pixels`: the visible part is as high as the track.
+    // Height of the content's hidden part, if the content is scaled so that its visible part is as high as the track.
+    // `pixels` are measured on the same scale.
     const double hidden = pole_->height() / step_ * (1 - step_);
     if (hidden > 0) putCursor(curY_ + pixels / hidden * totalHeight_);
     tick(0);

@@ -28,8 +28,8 @@ public:
 
     /// Sets how much is visible at once, and how much there is in all. If all is visible, the slider is disabled.
     void setRange(double pageItems, double totalItems);
-    /// Whether the slider only shows the position and can't be dragged. Such a slider has the word "through" in the
-    /// skin file, so it ignores the mouse.
+    /// Whether the slider only shows the position and can't be dragged. The skin file marks such a slider
+    /// by the word "through", which makes any part of a skin ignore the mouse.
     bool showsOnly() const { return !content->pointer; }
     void reset(); // moves the cursor to the top without scrolling the bound object
 
@@ -55,7 +55,7 @@ protected:
     void init() override;
     /// Scrolls by steps of a third of the visible part; for the step buttons, the track and the wheel.
     virtual void clickHandler(double steps);
-    void scrollBy(double pixels); // as many `pixels` as the track is high scroll by the whole visible part
+    void scrollBy(double pixels); // if `pixels` is the track's height, scrolls by the whole visible part
     virtual void clickPoleHandler(MouseEvent& event);
     virtual void downHandler();
     virtual void moveHandler(MouseEvent& event);

@@ -51,7 +51,8 @@ public:
     void setIndex(int index);
     void setSelectedIndex(int index); // selects without calling the handler
     const std::vector<Ref<Button>>& btnArr() const { return btnArr_; }
-    void setBtns(const std::vector<Ref<Button>>& btns); // adds tabs; their indices start at 0 even if there are tabs
+    /// Adds tabs. The new tabs' indices start at 0, even if the bar has tabs already.
+    void setBtns(const std::vector<Ref<Button>>& btns);
     void destory();
 
 protected:

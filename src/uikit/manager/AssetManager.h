@@ -9,7 +9,7 @@ namespace qm {
 class ILoadingBar;
 
 /// Makes objects from the symbols of the loaded bundles, by full name. Returns null if there is no such symbol, or if
-/// it is of another kind.
+/// the symbol is of another kind than the function makes.
 ///
 /// Can also load the files that an `App` needs before it begins. The game loads its own files differently.
 class AssetManager : public EventDispatcher {

@@ -21,7 +21,7 @@ void PopupManager::setLayer(const Ref<Sprite>& layer) {
 }
 
 void PopupManager::stretchMask() {
-    constexpr double beyond = 50; // on each side
+    constexpr double beyond = 50; // how far the mask reaches beyond each edge of the stage
     auto stage = layer_->stage();
     if (!stage) return;
     mask_->setPosition(-beyond, -beyond);

@@ -19,7 +19,9 @@ public:
 private:
     void onFrame();
 
-    std::vector<WeakRef<ITick>> tickObjects_, newObjects_; // objects for the next frame; objects for the frame after it
+    // `tickObjects_`: the objects to call on the next frame. `newObjects_`: all registered objects, copied to
+    // `tickObjects_` at the end of each pass.
+    std::vector<WeakRef<ITick>> tickObjects_, newObjects_;
     Ref<Stage> stage_;
     int64_t lastTickTime_ = 0, curTime_ = 0;
 };

@@ -64,7 +64,7 @@ void UIWareHouseMediator::showWarehouse(const Value&) {
         sendNotification(Names::DISPOSE_RENE_LIST_VIEW);
         ui.warehouseView = make<WarehouseView3>();
         LogicMediatorManager::instance().createMediator<WarehouseMediator>(WarehouseMediator::NAME);
-        sendNotification(Names::STORE_RENDER_STOP); // pauses the store's figure: one preview is enough
+        sendNotification(Names::STORE_RENDER_STOP); // pauses the store's character preview: the warehouse has its own
     }
     const Ref<WarehouseView3> view = ui.warehouseView;
     view->setPosition(places::FULL.x, places::FULL.y);

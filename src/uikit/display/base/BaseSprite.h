@@ -41,7 +41,7 @@ public:
     virtual void dispose();
     /// Makes a widget that looks the same; null if this class can't be copied.
     virtual Ref<BaseSprite> clone() { return {}; }
-    /// Called by `UIManager` on its `loadView` when the stage's size has changed.
+    /// Called when the stage's size has changed, but only for the widget in `UIManager::loadView`.
     virtual void resize() {}
 
     bool enable() const { return enable_; } // the value last set; false at first, though the widget reacts to the mouse

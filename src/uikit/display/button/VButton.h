@@ -19,7 +19,7 @@ public:
     virtual void initButton();
     void disposeBtn();
     void reverseButton();  // upside down
-    void reverseYButton(); // left to right
+    void reverseYButton(); // mirrors the button horizontally
     void setCallDown(int seconds) { callDown_ = seconds * 1000; }
     void setTextStroke(uint32_t color);
 
@@ -30,7 +30,8 @@ public:
     void setHoverSate(const Ref<DisplayObject>& picture) { hover_ = picture; }
     void setDownSate(const Ref<DisplayObject>& picture) { down_ = picture; }
     void setHitState(const Ref<DisplayObject>& picture) { hit_ = picture; }
-    void changeButton(); // shows the pictures that were set
+    /// Shows the pictures set by `setNormalSate`, `setHoverSate` and `setDownSate`. Call it after them.
+    void changeButton();
 
     void setOver(EventHandler handler) { addEventListener("mouseOver", std::move(handler)); }
     void setOut(EventHandler handler) { addEventListener("mouseOut", std::move(handler)); }

@@ -37,7 +37,8 @@ void VRichText::setField(std::string_view value, uint32_t color, std::string_vie
     field->setCached(true);
     field->setAutoSize(AutoSize::centre);
     field->setAlpha(alpha);
-    field->setY((height - field->height()) / 2); // centred by the height in the default format; its own is set below
+    // The text still has the default format here, so it is centred by its height in that format.
+    field->setY((height - field->height()) / 2);
     if (lineness != -1) field->setFilters({Filter::glow(filterColor, 1, lineness, lineness, 2)});
     if (shadowFilter_) setFilters({*shadowFilter_});
     TextFormat look;

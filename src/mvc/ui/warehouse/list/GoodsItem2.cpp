@@ -134,7 +134,8 @@ void GoodsItem2::showButtons() {
 }
 
 void GoodsItem2::showPrice() {
-    // Until the new players' guide to the store is over, weapons with one of these values of `gst` show the price 0.
+    // The new players' guide to the store marks its weapons by `gst`. Until the guide is over, weapons with one of the
+    // marks in `guided` show the price 0.
     constexpr int32_t guided[] = {1, 2, 4, 5}, guideOver = 4;
     const Ref<WeaponVO> weapon = goods_.as<WeaponVO>();
     const bool free = weapon && std::ranges::find(guided, weapon->gst) != std::end(guided) &&

@@ -22,7 +22,8 @@ RECORD_TABLE(WarehouseListView)
 namespace {
 
 enum MainTab { WEAPONS, ROLES, PROPS, EXPIRED };
-/// Returns the store's tab for the same goods. The store has one more tab before these, for its offers.
+/// Returns the store's tab for the goods of the warehouse's tab `mainTab`. The store has an additional first tab, for
+/// its offers.
 constexpr int32_t storeTab(int32_t mainTab) { return mainTab + 1; }
 
 } // namespace

@@ -7,7 +7,7 @@ class DropList2;
 class TextButton;
 struct InvL;
 
-/// Removes the lock. The player types the answers to both questions, or the password.
+/// Removes the lock. The player types the answers to the lock's two security questions, or the password.
 class DeletePassword : public BaseObject {
 public:
     explicit DeletePassword(const Skin& skin = {}) : BaseObject(skin, true, true) {}

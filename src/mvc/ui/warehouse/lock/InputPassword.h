@@ -5,8 +5,8 @@ namespace qm {
 
 class TextButton;
 
-/// The first step of setting a lock: the player types the new password twice. Sends "CLICK_FINISH" when
-/// `strInputpassword` is valid.
+/// The first step of setting a lock: the player types the new password twice. A click on `btnNext` sends
+/// "CLICK_FINISH" if the password is valid; `strInputpassword` then holds the password.
 class InputPassword : public BaseObject {
 public:
     explicit InputPassword(const Skin& skin = {}) : BaseObject(skin, true, true) {}

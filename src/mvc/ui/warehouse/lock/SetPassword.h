@@ -12,9 +12,11 @@ class TextButton;
 class SetPassword : public BaseObject {
 public:
     explicit SetPassword(const Skin& skin = {}) : BaseObject(skin, true, true) {}
-    std::string psd;                       // the new password
-    List<std::string> currentArr, lastArr; // first chosen question; second one; filled while the player confirms
-    void initt();                          // begins again with the choice of questions
+    std::string psd; // the new password
+    /// The first and the second chosen question, each as the only entry of its drop-down list. Empty while the player
+    /// can still choose.
+    List<std::string> currentArr, lastArr;
+    void initt(); // begins again with the choice of questions
     void wipe();
 
     Ref<TextField> txtQuestion0, txtAnswer0, prompt1, txtQuestion2, txtAnswer1, prompt2, txtPrompt;
@@ -39,8 +41,10 @@ private:
     void onLast();
 
     bool _confirms = false;
-    Answers _remembered, _chosen; // the latest answers, typed first or again; the answers to type again
-    int _first = 0, _second = 1;  // indices of the chosen questions
+    // `_remembered`: the latest answers, which `initt` puts back into the text fields. `_chosen`: the answers that the
+    // player must repeat to confirm them.
+    Answers _remembered, _chosen;
+    int _first = 0, _second = 1; // indices of the chosen questions
 };
 
 } // namespace qm

@@ -14,7 +14,7 @@ protected:
     void ended() override;
 
 private:
-    static bool hasWarehouse(); // whether a warehouse is open, to which the `WarehouseMediator` belongs then
+    static bool hasWarehouse(); // whether a warehouse is open; if so, the `WarehouseMediator` is the warehouse's
 };
 
 } // namespace qm
