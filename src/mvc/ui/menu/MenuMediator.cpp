@@ -63,7 +63,7 @@ constexpr Scene reopenings[] = {
     {Scenes::TEAM_BATTLE_SELECT_STATE, {Names::SHOW_TEAM_BATTLE_SELECT}},
 };
 /// The notifications that leave a scene. Rooms, halls and competitions aren't listed, because `leaveScene` leaves them
-/// through their models.
+/// by calling their proxies.
 constexpr Scene leavings[] = {
     {Scenes::LADDER_SINGLE_MATCH_STATE, {Names::SHOW_LOAD_VIEW, Names::SHOW_CHANNEL_ALL}},
     {Scenes::LADDER_TEAM_MATCH_STATE, {Names::LADDER_TM_GO_CHANNEL}},

@@ -3,7 +3,7 @@
 namespace qm {
 
 /// Closes the screens of the current scene and its overlay, to make room for another screen, such as the store. The
-/// player stays in his room or hall. `mobile`: whether an open store is the mobile lobby's, not the desktop's.
+/// player stays in his room or hall. `mobile`: closes an open store of the mobile lobby, not of the desktop one.
 void closeSceneScreens(bool mobile = false);
 
 /// Opens the player's own profile once the server has sent his current data.

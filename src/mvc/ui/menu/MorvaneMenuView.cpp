@@ -58,7 +58,8 @@ void MorvaneMenuView::built() {
         answers(button, event);
     }
     for (const auto& [button, tip, event] : icons) {
-        button->setTip(Ref<IToolTip>(&MailToolTip::instance()), text(tip)); // below the button: the menu is at the top
+        // This kind of tip appears below its button, because there is no room above the menu.
+        button->setTip(Ref<IToolTip>(&MailToolTip::instance()), text(tip));
         answers(button, event);
     }
     btnMail->clickHandler = bind(this, &MorvaneMenuView::onMail);
@@ -75,7 +76,7 @@ void MorvaneMenuView::built() {
     leaveOutVip();
 }
 
-/// Removes the membership button: another button has its place, and the privileges have a screen of their own.
+/// Sets up the membership button, then removes it: the menu has no use for it, as membership has a screen of its own.
 void MorvaneMenuView::leaveOutVip() {
     btnVip->clickHandler = guarded(this, [this] { dispatchEvent(make<MenuEvent>(MenuEvent::VIP_CLICK)); });
     showName();

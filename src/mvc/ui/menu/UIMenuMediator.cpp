@@ -45,7 +45,7 @@ void UIMenuMediator::handleNotification(const Notification& notification) {
     else if (name == Names::CHIRP_IS_BONDING) bound();
     else if (name == Names::CHIRP_BONDING_PANEL_DISPOSE) disposeBinding();
     else if (name == Names::DISPOSE_ALL_POPUP) {
-        ui.closePopup(ui.amberDailyView); // nothing lies over a battle
+        ui.closePopup(ui.amberDailyView); // popups must not cover a battle
         ui.closePopup(ui.amberView);
         disposeBinding();
     } else if (!ui.menuView) return;

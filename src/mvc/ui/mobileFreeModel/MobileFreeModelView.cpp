@@ -43,7 +43,7 @@ void MobileFreeModelView::setEvilModel(const List<Ref<ChannelInfo>>& his) {
          ChannelProxy::CHANNEL_EVIL);
 }
 
-// Crossed on purpose: each button recommends the weapon that the table lists for the other kind of channel.
+// Required, not a mix-up: the free-mode button shows the weapon `gun_evil`, the infection button shows `gun_free`.
 void MobileFreeModelView::onFreeRecommend() { recommend(AnnouncementConfig::s().gun_evil); }
 void MobileFreeModelView::onEvilRecommend() { recommend(AnnouncementConfig::s().gun_free); }
 

@@ -32,8 +32,8 @@ void UIMobileFreeModelMediator::handleNotification(const Notification& notificat
 }
 
 /// Shows the list of rooms to a player who came by an invitation, until the inviter's room opens by itself. The
-/// free-mode screen would request the lists of free and infection channels meanwhile, and the server moves a player to
-/// the kind of channel whose list he requests.
+/// free-mode screen could take him out of his channel: it requests the lists of free and infection channels, and the
+/// server moves a player to the kind of channel whose list he requests.
 void UIMobileFreeModelMediator::expectInvited() {
     LogicMediatorManager::instance().createMediator<HallMediator>(HallMediator::NAME);
     sendNotification(Names::MOBILE_SHOW_CHANNEL_VIEW);

@@ -16,8 +16,8 @@ void UIMobileRankMediator::open(const Value&) {
     Ref<MobileRankView>& view = uiManager().mobileRankView;
     if (!view) view = make<MobileRankView>();
     add(view);
-    // Closes the busy indicator before the first request, because the request shows the indicator again until the
-    // reply. A reply doesn't tell which request it answers, so the player must not make a second request meanwhile.
+    // Closes the busy indicator before the first request, which shows it again until the reply. Closing it later would
+    // let the player make a second request too early, and a reply doesn't tell which request it answers.
     sendNotification(Names::DISPOSE_LOAD_VIEW);
     view->initRankData();
 }

@@ -29,7 +29,8 @@ public:
 
 private:
     std::string _downloadName;
-    std::optional<HashMap<std::string>> _dictAnim; // weapons' animations, collected by the check for the download
+    /// Weapons' animations: `hasAnimsBackUp` collects them, `downloadAnims` downloads them.
+    std::optional<HashMap<std::string>> _dictAnim;
 };
 
 } // namespace qm

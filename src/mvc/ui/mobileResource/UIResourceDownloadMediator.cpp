@@ -11,8 +11,8 @@
 namespace qm {
 
 namespace {
-/// Returns how much of the download is done, in percent. The loader reports downloads as the part from 76 to 90 % of
-/// the bar that shows a battle's loading.
+/// Returns how much of the download is done, in percent. The loader reports the progress of a battle's whole loading,
+/// in which the download takes the part from 76 to 90 %.
 int32_t percentOf(const Value& progress) {
     constexpr double from = 76, span = 14;
     return toInt32((progress["percent"].toNumber() - from) / span * 100);
@@ -55,7 +55,7 @@ void UIResourceDownloadMediator::ask(const Ref<DownloadControlView>& view) {
 
 void UIResourceDownloadMediator::start(const Ref<DownloadControlView>& view) {
     uiManager().keepPlaced(view, [](DownloadControlView& screen) { screen.placePanel(); });
-    UIManager::s().UI_CONTAINER->add(view); // below questions, such as the one about leaving
+    UIManager::s().UI_CONTAINER->add(view); // below dialogs, such as the question whether to leave
     view->loadNext();
 }
 

@@ -22,7 +22,7 @@ public:
     void setGameBtnTitle();
     void changeRoomMode(); // updates the lists of players after a change of the mode
 
-    // --- The settings, and the popup that changes them while it is open ------------------------------------------
+    // --- The room's settings, and the popup that changes them (null while closed) --------------------------------
     void resetRoomSetView(int32_t type, const Ref<RoomSetVO>& mode);
     void initSetView();
     const Ref<SetModelView>& roomSetView() const { return roomSetView_; }

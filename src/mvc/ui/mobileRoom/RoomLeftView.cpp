@@ -111,8 +111,8 @@ void RoomLeftView::onAction() {
         dispatchEvent(make<RoomEvent>(RoomEvent::START_GAME, true));
     }
     setReadyStatus();
-    // While the room's battle runs, the button keeps the label for joining the battle, because the server may refuse to
-    // let the player in.
+    // While the room's battle runs, the button gets back the label for joining the battle: the server may refuse to let
+    // the player in, and he can try again.
     setGameBtnTitle();
 }
 

@@ -14,7 +14,7 @@ public:
     explicit SetBarView(const Skin& skin) : BaseObject(skin, true, true) {}
 
     Ref<Button> leftArrow, rightArrow;
-    Ref<Button> sliderButton; // the knob; in the skin it stands at the end of the track
+    Ref<Button> sliderButton; // the knob; its position in the skin gives the track's length
     Ref<Progress> sliderBar;
 
     void initId(int32_t id) { id_ = id; }

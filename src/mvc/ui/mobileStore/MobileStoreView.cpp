@@ -20,8 +20,9 @@ void MobileStoreView::initData(const HashMap<Ref<WeaponVO>>& weapons, const Hash
 void MobileStoreView::updateMoney() { storeListView->showMoney(); }
 void MobileStoreView::setShowGoods(const Ref<CommodityVO>& commodity) { storeShowView->setGoods(commodity); }
 
-/// Closes the drop-down whenever the pointer is released. The click event that follows has its target already: a button
-/// of the drop-down still sets its filter, and a button of `secondTab` opens the drop-down again.
+/// Closes the drop-down whenever the pointer is released. The button under the pointer still gets the click that
+/// follows: a button of the drop-down sets its filter, though hidden by then, and a button of `secondTab` opens the
+/// drop-down again.
 void MobileStoreView::onRelease() {
     storeListView->thirdTab->setVisible(false);
     storeListView->secondTab->setSelectedIndex(-1);

@@ -11,8 +11,8 @@ class PicContainer;
 class TextButton;
 class TextTab;
 
-/// Shows the player's weapon packages, one weapon at a time, beside rooms and in the match screens. With `inWarehouse`,
-/// which no screen sets, the view also has buttons that change the package.
+/// Shows the player's weapon packages, one weapon at a time, beside the room screen and in the match screens. With
+/// `inWarehouse`, which no screen sets, the view also has buttons that change the package.
 class MorvanePackageView : public BaseObject, public IPackageView {
 public:
     MorvanePackageView() : BaseObject("ui.morvane.PackagePanel", true, true) {}

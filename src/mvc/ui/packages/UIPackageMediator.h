@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The strip of weapon packages beside rooms.
+/// Opens and closes the strip of weapon packages beside the room screen.
 class UIPackageMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIPackageMediator";

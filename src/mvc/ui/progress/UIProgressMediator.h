@@ -7,8 +7,9 @@ namespace qm {
 class BulkLoader;
 class IProgress;
 
-/// Shows the loading screens: one for the start, the end of the login and the loading of the training, another while an
-/// invited player is taken into the inviter's room. Their skin is a bundle of its own, which is loaded first.
+/// Shows the two loading screens. The first serves the start, the end of the login and the loading of the training. The
+/// second appears while an invited player is taken into the inviter's room. Their skin is a bundle of its own, which is
+/// loaded first.
 class UIProgressMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "ProgressMediator";

@@ -12,7 +12,8 @@ struct CmpDt;
 class RaceMapItem : public BaseObject {
 public:
     explicit RaceMapItem(const Skin& skin) : BaseObject(skin, true, true) {}
-    void initialization(int32_t index, int32_t mapId = 5, int32_t unlocked = 0); // index: 0, 1, or 2 for the final
+    /// `index`: 0 for the first round, 1 for the second, 2 for the final.
+    void initialization(int32_t index, int32_t mapId = 5, int32_t unlocked = 0);
 
     Ref<TextField> txtType, txtName; // `txtName` stays empty: the picture shows the map's name
     Ref<PicContainer> img;

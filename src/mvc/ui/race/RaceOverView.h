@@ -9,14 +9,15 @@ class RaceOverStateTopThree;
 class RaceOverStateWait;
 struct CmpRt;
 
-/// The result of a competition's round: one of several panels, below a banner. Each panel closes itself after a while,
-/// by "CLOSE_RESULT_VIEW".
+/// The result of a competition's round: one of several panels, below a banner. After a while the panel sends
+/// "CLOSE_RESULT_VIEW", which closes the view.
 class RaceOverView : public BaseObject {
 public:
     RaceOverView() : BaseObject("ui.RaceOverView", true, true) {}
 
     Ref<CmpRt> cmprt;
-    /// `result`: a `CmpRt`. Its competition must be in `RaceInfoConfig`, whose rules decide which panel is shown.
+    /// `result`: a `CmpRt`. Its competition must be in `RaceInfoConfig`, because the competition's rules decide
+    /// which panel is shown.
     void setUserData(const Value& result) override;
 
     Ref<RaceOverStateTopThree> topState;  // the podium

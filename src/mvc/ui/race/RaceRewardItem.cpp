@@ -39,9 +39,8 @@ void RaceRewardItem::setCommodity(int32_t id) {
     picture_->show(goods);
 }
 
-/// Returns the text for a place, from first to third, that a player must have won to get the prize; "" if the prize
-/// doesn't require this place. `races`: ids of the competitions in which the place counts; the text names the grade of
-/// the first competition. `key`: language key of the text.
+/// Returns a condition for the prize, such as "first place in a masters' competition"; "" if `races` is empty. `races`:
+/// ids of the competitions that count; the text names only the grade of the first one. `key`: the place's language key.
 static std::string placeOf(const List<std::string>& races, const char* key) {
     const Ref<RaceInfoVO> race = RaceInfoConfig::getVO(races.get(0));
     const Ref<RaceModeVO> mode = race ? RaceModeConfig::getVO(race->fj) : nullptr;

@@ -126,7 +126,7 @@ void RaceRoomPanel::onApplySuccess(int32_t id) {
     for (const Ref<BaseObject>& item : list->items) {
         const auto row = item.as<RaceRoomItem>();
         if (!row->state() || row->state()->cID != id) continue;
-        row->onApplySuccess(); // one call is enough: the competition's heading and row share the `CmpDt`
+        row->onApplySuccess(); // once is enough: all rows that show this competition share its `CmpDt`
         break;
     }
     arrange();

@@ -146,8 +146,8 @@ void UIRaceMediator::closeDialogs() {
 
 // --- The wait for its battle -------------------------------------------------------------------------------------
 
-/// Shows that the competition waits for the answers of its other players, above the lobby but below popups that ask the
-/// player something.
+/// Shows that the competition waits for the answers of its other players. This notice lies above the lobby, but below
+/// popups that ask the player something.
 void UIRaceMediator::showWait() {
     UIManager& ui = uiManager();
     if (!ui.raceWaitView) ui.raceWaitView = make<RaceBeginWaitView>();

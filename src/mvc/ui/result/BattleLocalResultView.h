@@ -5,7 +5,8 @@ namespace qm {
 
 class BattleResultVo;
 
-/// The player's own part of a battle's result: rank and level, experience and gold with their bonuses, and counters.
+/// The player's own part of a battle's result: rank and level, experience and gold with their bonuses, and counts of
+/// planted bombs, headshots and the like.
 class BattleLocalResultView : public BaseSprite {
 public:
     explicit BattleLocalResultView(const Ref<BattleResultVo>& battleVo);

@@ -19,7 +19,7 @@ public:
     /// Fills the view with the player's own row and both sides' rows and scores. To be called only once.
     void init(const Ref<BattleResultVo>& battleVo, const Rows& leftArr, const Rows& rightArr, int32_t topKillCount,
               int32_t bottomKillCount);
-    void onTimer(const Event* event); // sends `CLOSE_VIEW` unless `event` is null
+    void onTimer(const Event* event); // sends `CLOSE_VIEW`, unless `event` is null: the view closes already
     void dispose() override;
 
 private:

@@ -30,7 +30,7 @@ public:
            (bg, bar0, bar1, bar2, bar3, bar4, bar5, txt0, txt1, txt2, txt3, txt4, txt5, txtTotal))
 };
 
-/// A player's row of a ladder battle.
+/// A player's row in the result of a ladder match.
 class BattleResultItem2 : public BaseObject {
 public:
     explicit BattleResultItem2(const Skin& skin) : BaseObject(skin, true, true) {}
@@ -59,7 +59,7 @@ private:
     Ref<BaseObject> teamArea_; // lies over `txtTeam`, with the clan's full name as a tip
 };
 
-/// The result of a ladder match: who won, both sides' players, and what the player gained, divided by source.
+/// The result of a ladder match: who won, both sides' players, and what the player gained from each source.
 class BattleResultView2 : public BaseObject {
 public:
     BattleResultView2();

@@ -18,7 +18,7 @@ public:
     virtual void setGameBtnTitle() = 0;
     virtual void changeRoomMode() = 0;
     virtual void initData(const HashMap<Ref<PlayerBattleVO>>& players, const Ref<RoomVO>& room) = 0; // call it once
-    virtual void showRoomTime(int32_t timeCount) = 0; // seconds that the host has waited
+    virtual void showRoomTime(int32_t timeCount) = 0; // seconds that the host has delayed the start
 };
 
 } // namespace qm

@@ -153,7 +153,7 @@ int32_t MorvaneRoomItemView::restLight() const {
 void MorvaneRoomItemView::onOver() { setItemState(ITEM_LIGHT_LEVEL_BRIGHT); }
 void MorvaneRoomItemView::onOut() { setItemState(restLight()); }
 
-/// Opens the menu for another player.
+/// Opens the context menu of another player's row: chat, add as a friend and so on.
 void MorvaneRoomItemView::openMenu() {
     const PlayerVO& player = *itemData->player;
     const auto record = make<PlayerBroadcastInfo>();

@@ -7,7 +7,7 @@ class Purchase;
 class Question;
 class StoreEvent;
 
-/// Ties the open store, of either lobby, to the models: fills it, and sells what it offers.
+/// Serves the open store of either lobby: fills it with goods, and lets the player buy them.
 class StoreMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "StoreMediator";

@@ -23,7 +23,7 @@ private:
     void onMove(MouseEvent& event);
     void onRelease();
     void onButton(bool clockwise);
-    double pointer(const MouseEvent& event) const; // x in the panel, in pixels of a lobby of 1280 x 720
+    double pointer(const MouseEvent& event) const; // x in the panel, as if the lobby were 1280 x 720 pixels
 
     WeakRef<BaseObject> panel_;
     Ref<Role3DView> view_;

@@ -110,7 +110,7 @@ void SurvivalBoxView::onClose() {
 
 // --- Opening -----------------------------------------------------------------------------------------------------
 
-/// Asks for a box to be opened. Only the first choice in a row counts, even if the server refuses it.
+/// Asks for a box to be opened. Only the first choice in each row of boxes counts, even if the server refuses it.
 void SurvivalBoxView::choose(Row& row, int32_t index, const char* event) {
     if (row.chosen >= 0) return;
     row.chosen = index;

@@ -5,7 +5,7 @@ namespace qm {
 
 class SurvivalEvent;
 
-/// Lives as long as the popup in which survival cards are exchanged.
+/// Answers the buttons of the popup in which survival cards are exchanged. Exists as long as the popup.
 class SurvivalRewardMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "SurvivalRewardMediator";

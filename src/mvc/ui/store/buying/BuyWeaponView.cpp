@@ -78,7 +78,7 @@ void BuyWeaponView::showRatings() {
     const Ref<TextField> captions[] = {txtDamage, txtAccurate, txtFlexible, txtPenetrate, txtFireRate};
     const Ref<LadderWpUpBar> bars[] = {barDamage, barAccurate, barFlexible, barPenetrate, barFireRate};
     std::vector<WeaponRating> ratings = weaponRatings(*weapon_);
-    if (ratings.empty()) ratings = gunRatings(*weapon_); // the C4 has no ratings of its own
+    if (ratings.empty()) ratings = gunRatings(*weapon_); // the C4, without ratings of its own, shows a gun's
     for (size_t i = 0; i < std::size(bars); ++i) {
         const bool shown = i < ratings.size();
         captions[i]->setText(shown ? ratings[i].label : "");

@@ -16,8 +16,9 @@ class TextButton;
 class Turning;
 class WeaponVO;
 
-/// Buys a weapon: shows it from all sides, with its ratings, and asks for how long. If `list` is given, the player can
-/// go on to the other weapons in it. Sends "BUY" or "CANCEL"; the view's owner checks the balance and closes the view.
+/// Buys a weapon: shows it from all sides, with its ratings, and asks how long the player wants it. If `list` is given,
+/// the player can go on to the other weapons in it. Sends "BUY" or "CANCEL"; the view's owner checks the
+/// balance and closes the view.
 class BuyWeaponView : public BaseObject {
 public:
     /// `original`: sell at the regular price, not at that of a present offer.

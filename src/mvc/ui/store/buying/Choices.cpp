@@ -7,7 +7,7 @@
 
 namespace qm {
 
-/// Returns the text with its placeholder "#", which `DropList2` replaces by the number.
+/// Returns the text with its placeholder "#" unfilled, as `text` does for "null". `DropList2` puts the number there.
 static std::string pattern(const char* key) { return text(key, "null"); }
 
 void Choices::durations(DropList2& drop, const CommodityVO& goods, bool original) {

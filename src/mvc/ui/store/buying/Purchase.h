@@ -11,8 +11,8 @@ class CommodityVO;
 class Question;
 class StoreEvent;
 
-/// Buys goods, one purchase at a time: asks for how long, checks the balance, buys, and offers to play as a newly
-/// bought character.
+/// Buys goods, one purchase at a time: asks how many the player wants or for how long, checks the balance, buys, and
+/// offers to play as a newly bought character.
 class Purchase : public Object, ModelAccess {
 public:
     /// `question`: shared with the owner, so that only one question is open at a time.
