@@ -98,7 +98,7 @@ void MorvaneChatView::setMessage(const Value& said) {
     }
     if (!said.as<ChatVO>()) keep(line);
     if (shows(*line)) showLine(*line);
-    constexpr int many = 100; // above so many lines, the field is filled anew, because it never drops old ones
+    constexpr int many = 100; // with more lines, the field is refilled, because it never drops old lines itself
     if (_drawn > many) setContents(_worldStatus, _targetID);
     resetScroll();
 }

@@ -99,7 +99,7 @@ private:
     std::string _targetName, _targetID;
     int32_t _targetVip = 0, _targetQuality = 0;
     int32_t _state = -1, _worldStatus = 0, _sendStatus = 7, _siliaoStatus = 0;
-    int64_t _limitTime = 0; // start of the pause before the next own line (ms since the program began); 0: none
+    int64_t _limitTime = 0; // start of the pause required after a line of the player (by `Clock::runtimeMs`); 0: none
     double _linesTop = 0, _linesHeight = 0, _windowHeight = 0, _barEnds = 0;
     bool _isShow = false; // whether a private line has come from a player who has no tab yet
 };

@@ -39,7 +39,7 @@ constexpr double SLOWEST = 100, FASTEST = 20, SPEED_CHANGE = 5, FULL_SPEED = 200
 constexpr int32_t BLINKS = 5;
 constexpr double PATIENCE = 15'000; // longest wait for the server's reply
 
-/// Returns the prizes by their numbers; null where the table has no such row.
+/// Returns the prizes by their numbers. Entries are null for numbers that `ShootingConfig` has no prize for.
 Value board() {
     std::vector<Value> prizes;
     for (int32_t i = 1; i <= ShootRotary::SLOTS; ++i)

@@ -34,7 +34,7 @@ public:
     Ref<ScaleBar> activeBar;
     Ref<TextButton> activePointer0, activePointer1, activePointer2, activePointer3, activePointer4;
     Ref<BaseObject> activeBarPointer; // marks how many activity points the clan can reach today
-    // Unused parts of the skin: a second page's list, a button into battle, and the bar's background.
+    // Unused parts of the skin: the list for the hidden second tab, a button into battle, and the bar's background.
     Ref<BaseList> list;
     Ref<TextButton> btnFight;
     Ref<BaseObject> activeBarHotArea;

@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// The players who want to join the clan, as a popup of the present clan screen. Buttons admit or refuse all of them at
-/// once.
+/// The players who want to join the clan, as a popup of the clan screen `TeamView2`. Buttons admit or refuse all of
+/// them at once.
 class TeamApplyManagePopup : public TeamApplyPopupBase {
 public:
     explicit TeamApplyManagePopup(const List<Ref<PIf>>& players)

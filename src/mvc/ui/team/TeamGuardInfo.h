@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The clan's name and wins, beside the squads. Its user data is a `TpIfR`.
+/// The clan's name and wins, shown beside the list of squads. Its user data is a `TpIfR`.
 class TeamGuardInfo : public BaseObject {
 public:
     explicit TeamGuardInfo(const Skin& skin = {}) : BaseObject(skin, true, true) {}

@@ -70,7 +70,7 @@ void TeamListBase::onNext() {
 }
 
 /// Goes back a page. On the first page of a chunk, loads the previous chunk. The previous chunk's size is unknown, so
-/// the largest size so far is assumed: the present chunk may be the last one, which can be shorter.
+/// the largest size so far is assumed. The present chunk's size won't do, because the last chunk can be shorter.
 void TeamListBase::onPrevious() {
     if (!_chunk) return;
     if (_index > 0) {

@@ -25,7 +25,7 @@ public:
 
 protected:
     void built() override;
-    virtual int32_t order() const { return 0; } // the server's number of the ranking to request
+    virtual int32_t order() const { return 0; } // the server's id of the ranking to request
     /// To be called once, at the end of the derived class's `built`.
     void makeRows(const RenderClass& rowClass, const Function<void(const Ref<BaseObject>&, int)>& render);
     void askAnew(); // asks for the first clans, e.g. when `order` has changed
@@ -47,10 +47,12 @@ private:
 
     Ref<TIfsR> _chunk;
     Ref<TpIfR> _player;
-    int32_t _first = 0;       // place of the chunk in the list
-    int32_t _index = 0;       // index in the chunk where the page begins
-    int32_t _largest = 0;     // size of the largest chunk so far
-    int32_t _pageBefore = -1; // while the previous chunk loads: place in the list where the page to show ends; else -1
+    int32_t _first = 0;   // place of the chunk in the list
+    int32_t _index = 0;   // index in the chunk where the page begins
+    int32_t _largest = 0; // size of the largest chunk so far
+    // While the previous chunk loads: place in the list where the present chunk begins. The page just before that place
+    // is shown next. Otherwise -1.
+    int32_t _pageBefore = -1;
 };
 
 } // namespace qm

@@ -123,7 +123,7 @@ void TeamMediator::onCreateTeam(TeamEvents& event) {
             screen->initData(own);
         }
         pay(paidCurrency ? TeamConfig::createGsCost() : TeamConfig::createGbCost(), paidCurrency);
-        playerProxy()->getNumber(); // updates the number of clan mates, of whom the founder is the first
+        playerProxy()->getNumber(); // updates the number of clan members, which includes the founder
     });
 }
 

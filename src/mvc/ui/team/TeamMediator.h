@@ -79,7 +79,7 @@ private:
     void onCancelRecruit(TeamEvents&);
 
     const Ref<Question> _alert;
-    bool _initF = true; // whether the friends' panel must still be switched to its tab of players in the same hall
+    bool _initF = true; // whether the next list of squads switches the friends' panel to the tab of players in the hall
 };
 
 } // namespace qm

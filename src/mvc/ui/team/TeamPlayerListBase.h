@@ -18,7 +18,7 @@ public:
     explicit TeamPlayerListBase(const Skin& skin = {}) : BaseObject(skin, true, true) {}
     void setUserData(const Value& detail) override;
     const Ref<TIfR>& teamInfo() const { return _detail; }
-    virtual void setTeamPlayer(const Ref<TpIfR>& player); // the clan screen's own record of the player's standing
+    virtual void setTeamPlayer(const Ref<TpIfR>& player); // the player's clan and post; shared with the clan screen
     void addMember(const Ref<PIf>& player);
 
     Ref<TextButton> btnQuit, btnDismiss;
@@ -33,7 +33,7 @@ protected:
 
     Ref<TIfR> _detail;
     Ref<TpIfR> _player;
-    List<Ref<MIf>> _shown; // members in the list: all of `_detail`, or a copy of some
+    List<Ref<MIf>> _shown; // members on display: `_detail->pIfs` itself, or a new list, e.g. without those offline
 };
 
 } // namespace qm

@@ -129,7 +129,7 @@ void TeamPlayerPanel::onHeader(int column) {
 }
 
 /// Sorts by the header that was clicked last, whose `selected()` decides the order. A header toggles only after its
-/// click handler. When `showMembers` sorts next, the clicked order is therefore reversed.
+/// click handler. The first call by `showMembers` after a click therefore reverses the order, and the arrow with it.
 void TeamPlayerPanel::sort() {
     const Ref<TextButton> by = header(_column);
     const bool fromTop = !by->selected();

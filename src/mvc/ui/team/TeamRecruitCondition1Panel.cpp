@@ -60,7 +60,7 @@ void TeamRecruitCondition1Panel::setUserData(const Value& notice) {
 
 /// Shows how long the present notice still runs. The chosen hours are added to that.
 void TeamRecruitCondition1Panel::showLastTime() {
-    constexpr double shortest = 60; // ms
+    constexpr double shortest = 60; // in ms; a shorter remaining time isn't shown
     const auto notice = userData().as<RcutIf>();
     const double left = notice ? notice->et - QMGameEngine::getServerTime() : 0;
     txtLastTimeT->setText(left > shortest ? lang("lastTimeT") : "");

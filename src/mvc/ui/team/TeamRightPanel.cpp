@@ -17,7 +17,7 @@ namespace qm {
 
 RECORD_TABLE(TeamRightPanel)
 
-// Indices of pages. If the player has a clan, the tabs have the same indices.
+// Indices of pages. If the player has a clan, the tabs have the same indices; `HALL` has no tab.
 static constexpr int32_t RANKING = 0, ACTIVITY = 1, RECRUITING = 3, HALL = 4;
 
 void TeamRightPanel::built() {

@@ -17,7 +17,9 @@ public:
     explicit TeamSpecialAwardPopup(bool special = true)
         : BaseObject("ui.TeamSpecialAwardPopup", true, true), _special(special) {}
     void setUserData(const Value& gifts) override;
-    void showNextLevel(); // called after the player has taken one gift; closes if the next level has none
+    /// Called after the player has taken a gift, because he may take only one of each level. Closes the popup if the
+    /// next level has no gifts.
+    void showNextLevel();
     int32_t curLv() const { return _level; }
 
     Ref<TextButton> btnTitle;

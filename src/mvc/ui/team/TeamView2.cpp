@@ -71,8 +71,8 @@ void TeamView2::showBattleHall() {
     infoView->setVisible(false);
 }
 
-/// Called when another page replaces the squads' hall. Sets the scene state that the menu's clan button sets, too:
-/// because of that state, the chat panel makes room, and leaving the page leads back to the hall.
+/// Called when another page replaces the squads' hall. Sets the scene state for a clan page that covers another screen.
+/// The chat panel then makes room, and leaving the page leads back to the hall.
 void TeamView2::coverHall() {
     teamGuardInfo->setVisible(false);
     infoView->setVisible(true);

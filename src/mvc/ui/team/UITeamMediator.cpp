@@ -286,7 +286,7 @@ void UITeamMediator::showHall(const Value&) {
     teamProxy()->getTeamPlayerInfo(awaitHere(guarded(this, [this](const Ref<TpIfR>& info) {
         if (info->tid <= 0) return refuseWithoutClan();
         Scenes::setState(Scenes::TEAM_BATTLE_HALL_STATE);
-        // Again, because closing a clan page that covered the hall also ends the subscription to squad invitations.
+        // Subscribes to squad invitations again: closing a clan page over the hall may have ended the subscription.
         teamProxy()->addInviteBroadcast();
         const bool open = static_cast<bool>(uiManager().teamView);
         if (!open) makeTeamView();

@@ -83,7 +83,7 @@ void ChangeTip::show() { UIManager::s().ALERT_CONTAINER->add(Ref(this)); }
 MailToolTip& MailToolTip::instance() { return shared<MailToolTip>(); }
 
 void MailToolTip::layOut() {
-    constexpr double pointer = 10 * SCALE; // height of the skin's pointer above the box
+    constexpr double pointer = 10 * SCALE; // height of the skin's arrow above the box
     placeBox(0, pointer, txtTip->textWidth() + PAD, txtTip->textHeight() + PAD);
 }
 
@@ -104,7 +104,7 @@ void ActivityTip::built() {
     txtTip->setFormat(format);
     bg->setAlpha(0.8);
     arrow->setAlpha(0.8);
-    arrow->setX(-arrow->width() / 2); // puts the arrow's point at the tip's x
+    arrow->setX(-arrow->width() / 2); // centres the arrow on the tooltip's x
 }
 
 void ActivityTip::setUserData(const Value& markup) {

@@ -4,11 +4,11 @@
 
 namespace qm {
 
-/// A tip: text in a box above the control that it explains. One instance serves all controls:
+/// A tip: text in a box above the control that it explains. All controls share `instance()`:
 ///
 ///     button->setTip(Ref<IToolTip>(&ChangeTip::instance()), text("teamSearchTip"));
 ///
-/// A skin's child can be a `ChangeTip`, too: a label that stays in its place and is filled by `setData`.
+/// Skins can also contain `ChangeTip`s of their own: labels that stay in their place and are filled by `setData`.
 class ChangeTip : public BaseObject, public IToolTip {
 public:
     static ChangeTip& instance();

@@ -50,8 +50,8 @@ void UITipMediator::stack() {
     for (size_t i = tips_.size() - 1; i > 0; --i) tips_[i - 1]->makeRoomFor(*tips_[i]);
 }
 
-/// Removes the oldest message. Called whenever a message has faded out. A newer message that fades out first stays in
-/// the list, invisible, until a later call removes it.
+/// Removes the oldest message. Called whenever any message has faded out. If a newer message fades out first, the
+/// oldest is removed early, and the newer one stays in the list, invisible, until a later call removes it.
 void UITipMediator::endOldest() {
     if (tips_.empty()) return;
     Tween::stop(tips_.front());

@@ -24,8 +24,8 @@ constexpr struct {
     {&ToolConfig::right, "tooltip_right"},
 };
 
-/// Returns the names of the movements that no key is bound to. Each text ends with a separator, so the last character
-/// is cut off.
+/// Returns the names of the movements that no key is bound to. In the language table, each name ends with a separator.
+/// The last separator is cut off.
 std::string unboundMovements(const ToolConfig& settings) {
     std::string names;
     for (const auto& movement : movements) {

@@ -66,7 +66,7 @@ void RankView::setTarget(int32_t category) {
     } values[] = {{5, "exp"}, {6, "achi_point"}, {7, "win_cnt"}, {8, "kill_numm"}, {9, "youxibi"}, {10, "winTimes"}};
     constexpr int32_t clans = 10;
     const auto row = std::ranges::find(values, category, [](const auto& value) { return value.category; });
-    if (row == std::end(values)) return; // `category` is 0 after a change of the squad size: the titles stay
+    if (row == std::end(values)) return; // keeps the titles when only the squad size has changed: `category` is 0 then
     txtExpT->setText(text(row->value));
     txtNameT->setText(text(category == clans ? "team" : "nick_ame"));
     TextFormat format = txtNameT->format();

@@ -20,8 +20,8 @@ public:
 
     void setDataProvider(const List<Ref<Record>>& places);
     void setTarget(int32_t category); // sets the titles of the columns
-    /// Deselects all buttons. `clickBtn`: the buttons of the period whose clans are shown, if any; `dropMode` then
-    /// chooses the squad size.
+    /// Deselects all buttons. `clickBtn`: the group of buttons in which the ranking of clans was chosen; null for a
+    /// ranking of players. For clans, `dropMode` chooses the squad size.
     void resetBtns(const Ref<RankBtns>& clickBtn = {});
     void showTeamMode(bool visible);
 

@@ -103,7 +103,7 @@ void TutorialManager::init() {
     if (!stage()) return;
     on->addEventListener("enterFrame", guarded(this, [this] { tick(30); }));
     on->addEventListener("resize", guarded(this, [this] {
-                             if (stage()) show(); // the lobby has its new size already: its listener was added first
+                             if (stage()) show(); // the lobby's own "resize" listener runs before this one
                          }));
 }
 
@@ -123,7 +123,7 @@ void TutorialManager::destroy() {
 void TutorialManager::tick(uint32_t) {
     if (!stage()) return;
     const int64_t now = Clock::runtimeMs(), passed = now - std::exchange(_seen, now);
-    // Up to `STEP_NAME` the guide needn't hide from popups: they cover it, or it shows nothing.
+    // Up to `STEP_NAME` the guide needn't hide from popups: its pages lie below them, and `STEP_TRAIN` shows none.
     const bool asked = _step > STEP_NAME && isAsked();
     setVisible(!asked);
     if (asked) return;
@@ -286,7 +286,7 @@ void TutorialManager::showPage(int32_t index) {
 
 void TutorialManager::onPress() {
     if (isAsked()) return;
-    Input::replaced(*ui().stage()); // so that a double click turns only one page
+    Input::replaced(*ui().stage()); // ignores the second click of a double click, which would turn another page
     gotoStep(_step + 1);
 }
 

@@ -31,7 +31,7 @@ void TutorialMediator::handleNotification(const Notification& notification) {
     } else if (name == Names::TUTORIAL_SET_STEP) {
         guideProxy()->setGuide(step);
     } else if (name == Names::TUTORIAL_BATTLE_START) {
-        if (!uiManager().singleMatchView) startRobotBattle(); // on the ladder's match screen, `LadderMediator` does so
+        if (!uiManager().singleMatchView) startRobotBattle(); // otherwise `LadderMediator` starts the battle
     } else if (name == Names::STA_TUTORIAL_STEP) {
         countOnce(Code::TUTORIAL_STEP, step);
     } else {
@@ -40,7 +40,7 @@ void TutorialMediator::handleNotification(const Notification& notification) {
 }
 
 /// Moves the guide above the popups, because later steps point at controls in popups. While the player chose a name,
-/// the guide lay below them, so that he could answer their questions.
+/// the guide lay below the popups, so that he could answer questions there.
 void TutorialMediator::liftLayer() {
     const Ref<Sprite> layer = uiManager().tutorialLayer, above = UIManager::s().MARQUEE_CONTAINER;
     const Ref<Sprite> root = above->parent();

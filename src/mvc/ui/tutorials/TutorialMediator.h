@@ -19,7 +19,7 @@ private:
     static void liftLayer();
     template <class Codes>
     void countOnce(const Codes& codes, int32_t index);
-    std::set<int32_t> counted_; // numbers of the counted steps, of the guide and of the entry by an invitation link
+    std::set<int32_t> counted_; // counted steps: those of the guide, and those of joining a room by an invitation link
 };
 
 } // namespace qm

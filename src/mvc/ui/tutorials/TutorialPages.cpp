@@ -99,7 +99,7 @@ void TutorialAlert0::confirm() {
 
 void TutorialAlert1::setInfo(const std::string& text) {
     txt0->setMarkup(text);
-    txt0->setY(0); // first to the top: further down, a long text could increase the height of `content`
+    txt0->setY(0); // to the top first: lower down, a long text could increase `content->height()` in the next line
     txt0->setY((content->height() - txt0->textHeight()) / 2);
 }
 

@@ -34,7 +34,7 @@ private:
     int32_t months() const;
     void tell(const char* event);
 
-    Ref<VipAdvanceVO> _advanceVO; // tier whose price applies
+    Ref<VipAdvanceVO> _advanceVO; // membership tier; its `cost` is the price of a month
 };
 
 } // namespace qm

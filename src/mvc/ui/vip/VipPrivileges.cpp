@@ -85,8 +85,8 @@ void VipPrivilegeItem::render(int row) {
     uiImage->setFilters(isGranted(privilege) ? std::vector<Filter>{} : std::vector<Filter>{Button::DISABLE_FILTER});
 }
 
-/// Shows the privilege's icon and name. The picture file also contains words after the icon, which don't fit into the
-/// cell and are cut off.
+/// Shows the privilege's icon, and its name from the language table. The picture file also contains a text beside the
+/// icon, which doesn't fit into the cell and is cut off.
 void VipPrivilegeItem::showName(int privilege) {
     uiImage->fitToMin = uiImage->alignCenter = false;
     uiImage->setViewport(Rect{0, 0, uiImage->content->width(), uiImage->content->height()});

@@ -26,8 +26,8 @@ void TeamBattleHallPanel::built() {
     list->setEnableMouseWheel(true);
 }
 
-/// Turns the regular requests for the list on or off. Turning them on also stops waiting for an earlier answer, because
-/// answers that arrive while another page is open are discarded.
+/// Turns the regular requests for the list on or off. Turning them on also stops waiting for an earlier answer. That
+/// answer may have been discarded, because it arrived while another page was open.
 void TeamBattleHallPanel::setEnable(bool on) {
     if (on && !_enable) _paused = false;
     _enable = on;

@@ -7,7 +7,7 @@ class BaseList;
 class TeamBattlePlayerItem;
 struct SdIf;
 
-/// A squad in the hall. Its user data has the squad (`data`) and its number (`index`).
+/// A squad in the hall. Its user data has the squad (`data`) and its place in the list, from 1 (`index`).
 class TeamBattleRoomItem : public BaseObject {
 public:
     TeamBattleRoomItem() : BaseObject("ui.TeamBattleRoomItem", true, true) {}

@@ -13,8 +13,8 @@ struct LvSdBc;
 struct SdMBcIf;
 
 /// The squad's members, and what the player may do among them: the captain searches for opponents, the others get
-/// ready. The list of members is shared with the model, so it may already contain a change when the function for that
-/// change is called. Sends `TeamEvents`.
+/// ready. The list of members is shared with the model, so a new member is already in the list when `addPlayer` is
+/// called. Sends `TeamEvents`.
 class TeamBattleRoomPlayerPanel : public BaseObject {
 public:
     explicit TeamBattleRoomPlayerPanel(const Skin& skin) : BaseObject(skin, true, true) {}

@@ -27,8 +27,8 @@ public:
     void cancelReady(int32_t status);
     void destroy() override;
 
-    // Functions that other match screens have, too. Nothing calls the empty ones: here notifications start and stop
-    // the search, and the mode is fixed.
+    // The same functions as in the ladder's `MorvaneLadderTeamMatchView`. Nothing calls the empty ones: here
+    // notifications start and stop the search, and the mode is fixed.
     void startMatch(int32_t) {}
     void cancelMatch() {}
     void resetMatchButton(bool) {}

@@ -15,7 +15,7 @@ public:
     void removePlayer();
     const Ref<SdMBcIf>& player() const { return _player; }
 
-    void setHost(bool on); // true: the player leads the squad, and may kick others
+    void setHost(bool on); // true: the user himself leads the squad, and may kick others
     bool host() const { return _host; }
     void setReady(int32_t status);
     void updateWeapon(const std::string& weapon); // of the player's own figure
