@@ -4,8 +4,8 @@
 namespace qm {
 
 /// Makes the logic mediator of a screen when the screen opens, and removes it when the screen closes. A logic mediator
-/// asks the models for what the screen's buttons want; another mediator opens and closes the screen. Only the facade
-/// keeps logic mediators. `mediatorName` is the name under which the class registers itself.
+/// calls the models when the screen's buttons are clicked; another mediator opens and closes the screen. The facade
+/// stores the logic mediators, not this class. `mediatorName` is the name under which the mediator registers itself.
 class LogicMediatorManager {
 public:
     static LogicMediatorManager& instance();

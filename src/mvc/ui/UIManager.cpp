@@ -56,7 +56,8 @@ void UIManager::refit() {
 }
 
 void UIManager::scaleTexts() {
-    constexpr double drawnFor = 1080; // width, not height, of a lobby whose wrapped texts have scale 1
+    // The sizes of wrapped texts are given for a lobby 1080 wide, although the lobby itself is designed 1920 wide.
+    constexpr double drawnFor = 1080;
     const double width = liveStageWidth(), height = liveStageHeight();
     if (width == 0 || height == 0) return;
     VTextArea::s().textSizeScale =

@@ -290,7 +290,8 @@ void LadderProxy::resetSingleGameInfo() {
 }
 
 void LadderProxy::goMatchView() {
-    QMGameEngine::s().gameState = GameStateConstants::ModuleState; // the battle, still ending, may not have set it yet
+    // The battle sets this state only once it has ended, which may be later.
+    QMGameEngine::s().gameState = GameStateConstants::ModuleState;
     stopBattle();
     Ref<RoomVO>& room = roomProxy()->room;
     const bool single = !room || room->matchType == 0;

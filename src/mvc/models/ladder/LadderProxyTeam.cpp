@@ -174,7 +174,8 @@ void LadderProxy::resetTeamGameInfo() {
     roomProxy()->room = nullptr;
 }
 
-/// Forgets the battle, but not the team: `dispatchController`, which relays the server's messages, stays registered.
+/// Forgets the battle and its players, but not the team: `dispatchController`, which relays the server's messages,
+/// stays registered for the team's next battle.
 void LadderProxy::removeOtherTeamPlayers() {
     _serverNofityHandlers.clear();
     isMatching = false;
@@ -241,7 +242,7 @@ void LadderProxy::setModeMap(int32_t modeId, int32_t mapId, const Callback<LCgTm
     request->mode = modeId;
     request->map = mapId;
     askServer<LCgTmRe>("ConfigTeam", request, guarded(this, [this, callback](LCgTmRe& reply) {
-                           // The player leads the team: his match screen remembers his choice by itself.
+                           // The player leads the team: his match screen restores mode and map without `teamChoice`.
                            if (reply.st == SUCCESS) teamChoice = nullptr;
                            callback(Ref<LCgTmRe>(&reply));
                        }));

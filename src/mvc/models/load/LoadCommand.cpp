@@ -99,7 +99,8 @@ void LoadCommand::onProgress(BulkProgressEvent& event) {
 void LoadCommand::onComplete() {
     detach();
     if (rules(stage_).endStopsWatch) progressStuckTimer_->stop();
-    // After the last stage, the game goes on using its loader, and errors no longer start a download from the backup.
+    // The last stage returns here: the game goes on using the stage's loader, and an error in `readBundles` doesn't
+    // start a download from the backup.
     if (stage_ == UI) return readBundles();
     StageId ended = stage_;
     try {
@@ -287,7 +288,7 @@ void LoadCommand::readConfigs() {
     checkUnread();
     count(Code::CONFIG_LOAD_COMPLETE, QMGameEngine::getDay());
 
-    // Many tables take their names from the texts.
+    // The texts come first: many tables read the names of their entries from them.
     LanManager::instance().setText(language);
     LanManager::instance().appendText(activities);
     XMLsToLogic_.set("language", language);

@@ -27,7 +27,7 @@ public:
     void getInitData();
 
     Ref<PlayerVO> chaPlayer;  // the same object as `chaPlayer` of `QMGameEngine`
-    Ref<LoginRe> loginResult; // of the last successful login; its field `his` is always the last hall list received
+    Ref<LoginRe> loginResult; // of the last successful login; each later hall list replaces its field `his`
     std::string account;      // ends with the id of the server that the account belongs to
 
     // --- A ladder or clan battle that was left unfinished in the last run ----------------------------------------

@@ -55,7 +55,7 @@ void LoginProxy::onPush(const Value& message) {
     } else if (message.is<NtfyR>()) {
         sendNotification(Names::TEAM_REFRESH);
     } else if (message.is<IPCmp>()) {
-        // The mobile lobby has no competitions.
+        // The mobile lobby has no competitions, so the call is declined.
         if (hasScreen("UIRaceMediator")) sendNotification(Names::SHOW_RACE_ACCEPT_DIALOG, message);
         else raceProxy()->participateCompetition(message.as<IPCmp>()->cID, 0);
     } else if (message.is<JnCtBI>()) {

@@ -4,7 +4,7 @@
 namespace qm {
 
 /// Fills the player's battle counts. `reply` answers a login, or a request for the player's own or another profile: all
-/// three name the counts alike.
+/// three replies name the counts alike.
 template <class Reply>
 void fillCareer(PlayerVO& player, const Reply& reply) {
     player.winCount = reply.wc;

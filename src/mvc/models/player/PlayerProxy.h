@@ -50,7 +50,8 @@ public:
     void getNumber();                  // asks how many players are online
     Ref<PlayerBroadcastRe> allPlayers; // the last list received
     Ref<SpRe> searchPlayers;
-    /// Whether the last reply about the hall's players or the clan's members held a list: without a clan, it doesn't.
+    /// Whether the last reply about the hall's players or the clan's members held a list. The reply about members holds
+    /// none if the player has no clan.
     bool hasLeagon = false;
 
     void register_(); // starts listening for players who add this one as a friend

@@ -60,9 +60,9 @@ void RaceProxy::raceWaitState() {
     sendNotification(Names::SHOW_RACE_WAITING_BATTLE);
 }
 
-/// If the battle is undecided, asks the server to let the player out; the model of that battle handles the answer.
-/// Leaves a decided or still loading battle at once. If the battle was loading, also tells the server that the player
-/// leaves.
+/// If the battle is undecided, asks the server to let the player out; the proxy of that kind of battle (`RoomProxy`,
+/// `LadderProxy` or `TeamProxy`) handles the answer. Leaves a decided or still loading battle at once. If the battle
+/// was loading, also tells the server that the player leaves.
 void RaceProxy::inBattleGoRace() {
     const IRenderThread& render = *RenderSide::s().thread;
     inRaceBegin = render.inBattleWithoutWinLoose;
@@ -95,7 +95,8 @@ void RaceProxy::cancelCompetition(const Ref<CCmp>& result) {
 
 void RaceProxy::waitRaceBattleInfo(const Ref<JnCtBI>& result) {
     enter("JnCtBI");
-    // The client doesn't know that the player accepted, as after a restart: he may have begun something else meanwhile.
+    // After a restart, for example, the client doesn't know that the player accepted the call. Whatever he has begun
+    // since then ends here.
     if (accepted == 0) {
         raceWaitState();
         leaveAllElse(Accepted::COMPETITION);
@@ -160,7 +161,8 @@ void RaceProxy::beginGame(const Value& message) {
 }
 
 void RaceProxy::left(const LdQBtl& message) {
-    constexpr int32_t team = 1; // players who leave stay listed, except in match types 0 (single) and 1 (team)
+    // Players who leave are removed from the list in match types up to this one: 0 (single) and 1 (team).
+    constexpr int32_t team = 1;
     enter("LdQBtl");
     if (message.bid == QMGameEngine::s().chaPlayer->bID) {
         accepted = 0;

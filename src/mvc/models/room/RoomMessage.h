@@ -4,7 +4,7 @@
 
 namespace qm {
 
-/// Returns the room's message if it is a `Message`, and names `step` for error statistics; else returns null.
+/// Returns the room's message if it is a `Message`, and records `step` for the error statistics; else returns null.
 template <class Message>
 Ref<Message> take(const Value& message, std::string_view step = Message::describe().name) {
     if (!message.is<Message>()) return {};

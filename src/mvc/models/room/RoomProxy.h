@@ -24,7 +24,7 @@ struct PNN;
 /// battles, because the start and the end of every battle use both.
 class RoomProxy : public BaseProxy, public RoomModel {
 public:
-    using Players = HashMap<Ref<PlayerBattleVO>>; // by battle id
+    using Players = HashMap<Ref<PlayerBattleVO>>; // by the player's id in battles, `bID`
     static constexpr const char* NAME = "RoomProxy";
     RoomProxy() : BaseProxy(NAME) {}
 
@@ -75,7 +75,7 @@ public:
     void register_(const Function<void(const Value&)>& method);
     void remove(const Function<void(const Value&)>& f);
     void rename(const std::string& n); // sends the name that an invited guest has chosen
-    /// Shows an invited guest, while he loads, whom a hit in the running battle has killed.
+    /// While an invited guest loads a running battle, shows him who kills whom there.
     void sendKillInfoToLoading(const BulletHit& message);
 
 private:
@@ -98,7 +98,7 @@ private:
     void waitRoomBattleInfo(const Value& message);
     void beginGame(const Value& message);
     void broadCastBeginBattle(const Value& message);
-    void readyFail(const Value& message); // gets the server's messages itself, not by `dispatchController`
+    void readyFail(const Value& message); // called by `ZNetManager` directly, not by `dispatchController`
 
     // --- Battles -------------------------------------------------------------------------------------------------
     void addBattlePlayer(const LdBgnReI& record);

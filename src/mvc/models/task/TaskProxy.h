@@ -20,7 +20,7 @@ struct UsBRe;
 struct UsWpRe;
 struct WeaponInfo;
 
-/// Missions, what medals are exchanged for, and the shooting range.
+/// Missions, activity rewards, the exchange of medals for goods, and the shooting range.
 class TaskProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "TaskProxy";

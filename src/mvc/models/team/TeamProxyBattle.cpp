@@ -92,8 +92,8 @@ void TeamProxy::begin(const LdBgnRe& begins) {
     room.matchType = begins.mT;
     room.fightType = RoomVO::TEAM_BATTLE;
     room.mode->modeId = begins.ri->mId;
-    // The squad's screen starts the battle. If the player has no squad, or this lobby no such screen, the battle is an
-    // unfinished one, and goes on at once.
+    // The squad's screen starts the battle. Without a squad, or in the mobile lobby, which lacks that screen, a player
+    // can only return to an unfinished battle, which goes on at once.
     if (isInSquad() && hasScreen("UITeamMediator")) sendNotification(Names::START_TEAM_GAME);
     else startBattle();
 }
@@ -112,7 +112,7 @@ void TeamProxy::exitGame(const Value& message) {
 }
 
 void TeamProxy::left(const LdQBtl& message) {
-    // Players who leave stay listed, except in match types 0 (single) and 1 (team).
+    // Players who leave are removed from the list in match types up to this one: 0 (single) and 1 (team).
     constexpr int32_t lastingMatch = 1;
     if (message.bid == QMGameEngine::s().chaPlayer->bID) {
         ZNetManager::instance().exitLadderBattle();

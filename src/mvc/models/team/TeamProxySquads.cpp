@@ -45,7 +45,8 @@ bool TeamProxy::isInSquad() const { return bool(member(QMGameEngine::s().chaPlay
 void TeamProxy::join(const std::string& servlet, const Value& request, const Callback<Ref<JsdR>>& callback,
                      bool isInvited) {
     askClan<JsdR>(servlet, request, guarded(this, [this, callback, isInvited](const Ref<JsdR>& squad) {
-                      // Not null, so that the squad's room and this model share the list.
+                      // An empty list instead of null: the squad's room and this model must share one list, and
+                      // null would let each begin its own.
                       if (squad->ms.none()) squad->ms = List<Ref<SdMBcIf>>::of();
                       if (squad->st == 0) {
                           if (isInvited) leaveAllElse(Accepted::SQUAD);

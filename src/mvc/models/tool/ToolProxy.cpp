@@ -16,7 +16,8 @@ namespace {
 
 using Settings = ToolConfig;
 
-/// Slots of the stored settings: the keys for skills and for spraying. A record without `PAINT` counts as empty.
+/// Slots of the stored settings that hold the keyboard's keys for skills and for spraying. A record without `PAINT`
+/// counts as empty.
 constexpr int32_t SKILL = 35, PAINT = 36;
 
 /// The mobile settings' sliders are stored in slots of their own. Their volumes override those of the desktop sliders.

@@ -5,8 +5,8 @@ namespace qm {
 
 struct GVGRe;
 
-/// The paid membership. The callbacks of changes are called only on success. Renewing and upgrading cost what the
-/// server quoted last, so ask for the price first.
+/// The paid membership. Functions that change the membership or fetch its gift call back only on success. Renewing and
+/// upgrading cost what the server quoted last, so ask for the price first.
 class VipProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "VipProxy";

@@ -90,8 +90,9 @@ public:
     Ref<CInvLRe> warehouseLockCount; // the last refusal of a password, with the failed attempts
     bool unlocked = false;
     void requestWorehousePasswors();
-    /// Runs `operation`; if a password is set, only once the player has entered it. Drops the operation while the
-    /// lock's state is unknown, and if no password has ever been set: the player has to choose one first.
+    /// Runs `operation`: at once if the player has entered the password since the login, or has removed it; otherwise
+    /// after he has entered it. Drops the operation while the lock's state is unknown. Also drops it if no password has
+    /// ever been set, and asks the player to choose one.
     void checkWarehouseLock(const FunctionObject& operation);
     /// Fields of `body`: the password `psd`, two questions `q1` and `q2`, and their answers `a1` and `a2`.
     void setWorehousePassword(const Value& body, const Callback& callback);

@@ -154,7 +154,7 @@ void WarehouseProxy::used(const Ref<PropsVO>& item) {
         showToast("use_success");
         return showChatLine(text("use_success") + item->displayName());
     }
-    // The new end of the membership is already known. If no more time is left than the card gives, the player is a new
+    // The new end of the membership is already known. If the time left is only what the card gives, the player is a new
     // member.
     const int32_t left = toInt32((player().vipTimeout() - QMGameEngine::getServerTime()) / MINUTE);
     showToast(left <= minutes ? "become_vip_tip" : "extend_vip_tip", toText(toInt32(minutes / minutesADay)));

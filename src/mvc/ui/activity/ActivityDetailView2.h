@@ -19,7 +19,8 @@ struct Atn;
 struct PPy;
 
 /// The activities by name, and the page of the chosen activity: a picture with the buttons, tab pages and tips that the
-/// activity's `ActivityVO` lists. Positions there are relative to the corner of the picture that they lie on.
+/// activity's `ActivityVO` lists. The positions in `ActivityVO` are relative to the top left corner of the picture that
+/// the button, tab or tip lies on.
 class ActivityDetailView2 : public BaseObject {
 public:
     // Activities with a page of their own.
@@ -61,7 +62,8 @@ private:
 
     std::vector<Ref<ActivityVO>> acts_;
     int current_ = 0;
-    std::vector<Ref<ButtonActivity>> btns_, pageBtns_; // buttons on the activity's picture; on the chosen tab's page
+    std::vector<Ref<ButtonActivity>> btns_, // on the activity's picture
+        pageBtns_;                          // on the chosen tab's page
     Ref<TabActivity> tab_;
     Ref<PicContainer> tabBg_;
     std::vector<Ref<PicContainer>> tips_;

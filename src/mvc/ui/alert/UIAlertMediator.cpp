@@ -129,7 +129,8 @@ void UIAlertMediator::equip(const Value& body) {
 
 // --- Questions and messages --------------------------------------------------------------------------------------
 
-/// Shows the alert. `closesItself`: the callbacks of its buttons close the alert; otherwise its "close" event does.
+/// Shows the alert. If `closesItself` is true, the callbacks of the alert's buttons must close it. Otherwise this
+/// mediator closes the alert as soon as a button is clicked.
 void UIAlertMediator::raise(const Ref<AlertView>& alert, bool closesItself) {
     _alert = alert;
     if (!closesItself) alert->addEventListener("close", bind(this, &UIAlertMediator::closeAlert));
