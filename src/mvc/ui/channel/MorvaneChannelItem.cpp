@@ -27,8 +27,8 @@ void MorvaneChannelItem::setData(const Ref<ChannelInfo>& data, const std::string
     if (!data) txtState->setText("");
 }
 
-/// Shows how full the channel is, by a bar in the colour of its level. `bar` masks the coloured bar: the further left
-/// the mask lies, the less of the colour shows.
+/// Shows how full the channel is, by a bar in the colour of its level. `bar` is only the mask of the coloured bar: the
+/// further left the mask lies, the less of the colour shows.
 void MorvaneChannelItem::showCrowd(int32_t players) {
     const Crowd crowd = Crowd::of(players);
     txtState->setText(text(crowd.text()));

@@ -24,7 +24,8 @@ RECORD_TABLE(MorvaneLadderChannelView)
 
 static int32_t ownPoints() { return QMGameEngine::s().chaPlayer->ladderPoint; }
 
-static constexpr int32_t LEVELS = 6, STEPS = 4; // levels, and rewards per level; level 7 shows those of level 6
+// The levels whose rewards are shown, and the rewards per level. Players of level 7 see the rewards of level 6.
+static constexpr int32_t LEVELS = 6, STEPS = 4;
 
 // --- A reward ----------------------------------------------------------------------------------------------------
 
@@ -97,7 +98,8 @@ void MorvaneLadderChannelView::showDynamicInfo(const Ref<GlCInfRe>& info) {
     lvList->setIndex((std::min(level, LEVELS) - 1) * STEPS);
 }
 
-/// Fills a cell. The four visible cells belong to one level, whose points the bar shows.
+/// Fills the cell of a reward. The four visible rewards belong to one level; the bar shows how far the player's points
+/// have got in that level.
 void MorvaneLadderChannelView::onReward(const Ref<MorvaneLadderAwardItem>& cell, int32_t entry) {
     const Ref<LadderVO> level = LadderConfig::s().levels.getValue(toText(entry / STEPS + 1));
     const int32_t step = entry % STEPS;

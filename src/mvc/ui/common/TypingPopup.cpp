@@ -15,7 +15,7 @@ void TypingPopup::startTyping() {
     Ref<TypingPopup>(this).as<Sprite>()->addEventListener("keyDown", bind(this, &TypingPopup::onKey));
 }
 
-/// Enter does what a click on the button would do: nothing while something else covers the button.
+/// Enter acts like a click on the button, so it does nothing while something else covers the button.
 void TypingPopup::onKey(KeyboardEvent& event) {
     const Ref<Button> button = typing().confirm;
     const Ref<Stage> on = button->stage();

@@ -2,8 +2,8 @@
 
 namespace qm {
 
-/// The opacity of a disabled button whose skin has no picture for that state: in grey alone, it would still be the
-/// brightest thing around.
+/// The opacity of a disabled button whose skin has no picture for that state. Greying the button out isn't enough, as
+/// it would still be brighter than everything around it.
 constexpr double FAINT = 0.35;
 
 } // namespace qm

@@ -19,8 +19,8 @@ constexpr Rect MAIN{477, 152, 1417, 448};        // channel list, hall, room
 constexpr Rect MAIN_LONG{477, 152, 1417, 848};   // choice of modes
 constexpr Rect ACTION{1393, 616, 501, 384};      // the main screen's buttons, beside the chat
 constexpr Rect CHAT{477, 615, 900, 465};         // only a bar during mode selection, warehouse, store and clan
-/// Warehouse, store and clan; also match screens, competitions and squad rooms, whose skins are empty where the chat
-/// lies. All these screens have an opaque background, since other screens may stay open below them.
+/// Warehouse, store and clan; also match screens, competitions and squad rooms, whose skins leave room for the chat,
+/// which is drawn over them. All these screens have an opaque background, since other screens may stay open below them.
 constexpr Rect FULL{0, 128, 1920, 880};
 
 } // namespace qm::places

@@ -121,9 +121,10 @@ void UITrainMediator::resizeUI() const {
         if (one) one->setPosition((width - one->width()) / 2, top);
     };
     place(_tipCorner, 0.9 * height);
-    // On a stage wider than the lobby, the arrow that the player follows appears higher up: the tip makes room for it.
+    // On a stage with a wider aspect ratio than the lobby's, the arrow that the player follows appears higher up. The
+    // tip moves up, too, so that it doesn't hide the arrow.
     const double beyond = std::max(0.0, width - height * places::LOBBY.width / places::LOBBY.height);
-    constexpr double highest = 20; // the tip's background starts 10 above its origin
+    constexpr double highest = 20; // leaves 10 free above the tip's background, which starts 10 above the tip's origin
     place(_tipMain, std::max(0.1 * height - 0.18 * beyond, highest));
     if (_tipTab) place(_tipTab, (height - _tipTab->height()) / 2);
     if (_backgroundMask) _backgroundMask->setWidth(width), _backgroundMask->setHeight(height);

@@ -15,7 +15,7 @@ struct PlayerMenu {
     enum Entry { INFO, COPY, CHAT, FRIEND, BLACK };
     static bool isOwn(const PlayerBroadcastInfo& player);
     static bool isBlack(const PlayerBroadcastInfo& player);
-    /// The language key of the entry's label. The entry's display object has the same name.
+    /// The language key of the entry's label. The key is also the name of the entry's display object.
     static const char* key(Entry entry, const PlayerBroadcastInfo& player);
     static std::string label(Entry entry, const PlayerBroadcastInfo& player);
     /// Copies the name, or has the menu send the choice as a `FriendEvent` that doesn't bubble.

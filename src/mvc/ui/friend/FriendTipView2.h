@@ -4,8 +4,8 @@
 
 namespace qm {
 
-/// The menu of a player that any screen opens by "SHOW_FRIEND_TIP". Sends `FriendEvent`s that don't bubble, then
-/// "DISPOSE_FRIEND_TIP".
+/// A player's menu, which any screen can open with the notification "SHOW_FRIEND_TIP". Sends `FriendEvent`s that don't
+/// bubble, then "DISPOSE_FRIEND_TIP".
 class FriendTipView2 : public BaseObject {
 public:
     static constexpr int32_t TYPE_NORMAL = 0, TYPE_1 = 1; // `TYPE_1`: without the entries for chat and blacklist

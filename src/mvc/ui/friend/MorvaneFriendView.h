@@ -38,7 +38,7 @@ public:
     // --- Friend requests -----------------------------------------------------------------------------------------
     void receiveAddMsg(const List<Ref<PlayerBroadcastInfo>>& list) override;
     void refreshMsg();
-    bool checkhasMsg(const std::string& account) const; // whether the list already shows that player
+    bool checkhasMsg(const std::string& account) const; // whether the player is among the friends and requests shown
     void removeMsg(const Ref<UserID>& aid) override;
     /// Makes the friends' tab glow until it is opened.
     void onAddedMe() override;

@@ -7,8 +7,8 @@ namespace qm {
 class DropList2;
 class TextTab;
 
-/// The tabs by which the store and the warehouse filter goods. Primary weapons and adornments each have a sub-tab, and
-/// a drop-down list on or beside the sub-tab that also filters them by kind.
+/// The tabs by which the store and the warehouse filter goods. Primary weapons and adornments each have a sub-tab and a
+/// drop-down list, which filters them further, by kind.
 struct GoodsTabs {
     using Keys = std::vector<const char*>; // language keys; "" leaves a label empty
 

@@ -10,7 +10,7 @@ class WeaponVO;
 /// and never updated.
 class GoodsTip : public BaseSprite {
 public:
-    static constexpr int32_t STORE_SCENE = 1; // elsewhere the player owns the goods
+    static constexpr int32_t STORE_SCENE = 1; // in any other scene, the player owns the goods
 
     /// Makes the kind of card that suits the goods.
     static Ref<GoodsTip> of(const Ref<CommodityVO>& goods, int32_t scene);

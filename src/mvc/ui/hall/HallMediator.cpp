@@ -115,7 +115,8 @@ void HallMediator::joinFound(const Ref<RoomVO>& room) {
 }
 
 /// Joins the room from an invitation. First requests the room's list entry, as only the entry tells whether the sides
-/// are kept balanced. Joins without waiting for the entry, as the server answers both requests in order.
+/// are kept balanced. Needn't wait for the entry: the server answers in order, so the entry arrives before the player
+/// has joined.
 void HallMediator::joinInvited(const Ref<RoomVO>& room) {
     hallProxy()->joinRoomSearch(room->id, [room](const Ref<RoomVO>& listed) {
         if (listed) room->mode->isBalanceOpen = listed->mode->isBalanceOpen;

@@ -15,8 +15,9 @@ public:
     void destroy() override;
 
     Ref<TextField> txtIndex, txtName, txtMode, txtMap, txtNum, txtState;
-    Ref<PicContainer> flag, allow;                       // icons: has a password; can't be joined during a battle
-    Ref<Sprite> dao, shoulei, juji, shouqiang, balance1; // marks: the only weapons allowed; `balance1`: balanced sides
+    Ref<PicContainer> flag, allow; // icons: has a password; can't be joined during a battle
+    /// Marks. `balance1`: the sides are kept balanced; each of the others shows the only kind of weapon allowed.
+    Ref<Sprite> dao, shoulei, juji, shouqiang, balance1;
     Ref<Sprite> chosen;
     RECORD(MorvaneHallItem, (BaseObject),
            (txtIndex, txtName, txtMode, txtMap, txtNum, txtState, flag, allow, dao, shoulei, juji, shouqiang, balance1,

@@ -70,8 +70,8 @@ void MorvaneHallView::onLeave() {
         dispatchEvent(make<VListEvent>(VListEvent::HOVER_ITEM, true, false, chosen, list->selectedIndex()));
 }
 
-/// Sorts by the clicked column. The first click on a header sorts in ascending order, each further click reverses the
-/// order, as the header's selection toggles after this call.
+/// Sorts by the clicked column, in descending order if its header is selected. The header's selection toggles after
+/// this call: the first click on a header sorts in ascending order, and each further click reverses the order.
 void MorvaneHallView::sortBy(int32_t column) {
     const auto all = headers();
     const Ref<TextButton>& header = all[static_cast<size_t>(column)];

@@ -74,7 +74,7 @@ std::vector<int32_t> LadderCurveView::bounds() const {
 }
 
 void LadderCurveView::drawBands(const std::vector<int32_t>& bounds) {
-    constexpr int32_t noKing = 999; // stands for any rank outside the best players, who alone have the highest level
+    constexpr int32_t noKing = 999; // a rank too low for the highest level, which only the best players have
     graphics().line(places::SCALE, 0);
     for (size_t i = 1; i < bounds.size(); ++i) {
         if (bounds[i] == 0 || bounds[i] == bounds[i - 1]) continue;
@@ -86,8 +86,8 @@ void LadderCurveView::drawBands(const std::vector<int32_t>& bounds) {
     }
 }
 
-/// Labels the bounds of the levels. The last label shows the best score instead of the plot's upper edge. A label that
-/// would overlap the one below it is hidden.
+/// Labels the bounds of the levels. The topmost bound is only the plot's upper edge, so the best score is labelled
+/// instead. A label that would overlap the label below it is hidden.
 void LadderCurveView::drawValues(const std::vector<int32_t>& bounds) {
     constexpr double x = 30 * places::SCALE, apart = 13 * places::SCALE;
     double below = INFINITY;

@@ -11,7 +11,7 @@ class LadderDetailCurvePointer;
 /// The player's last ladder scores as a curve, over the bands of the ladder's levels.
 class LadderCurveView : public BaseObject {
 public:
-    static constexpr double INIT_X = 70 * places::SCALE, INIT_Y = 80 * places::SCALE; // the plot's corner
+    static constexpr double INIT_X = 70 * places::SCALE, INIT_Y = 80 * places::SCALE; // the plot's upper left corner
     static constexpr double CURVE_WIDTH = 268 * places::SCALE, CURVE_HEIGHT = 260 * places::SCALE;
     static constexpr double POINT_RADIUS = 8 * places::SCALE, LINE_THICKNESS = 2 * places::SCALE;
     static constexpr std::array<uint32_t, 6> COLORS{0x596F71, 0x576F41, 0x4280A5, 0x8B5530, 0x4536A6, 0x8E3483};

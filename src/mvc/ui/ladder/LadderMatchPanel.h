@@ -25,7 +25,7 @@ public:
 
     /// The modes of a category that are open to the player, after the entry "random".
     List<std::string> fixWeapon(const Ref<SchemamapConfig>& _curr) const;
-    /// Those of the given categories that are open to the player, after the entry "random".
+    /// The categories in `_curr` that are open to the player, after the entry "random".
     List<std::string> fixSchema(const KeyOrder& _curr) const;
 
     Ref<DropList2> btnMode, btnWeapon, btnMap; // category, mode, map

@@ -131,7 +131,8 @@ void LadderMediator::handleTeam(const Notification& notification) {
         sendNotification(Names::MENU_DISABLE_TIP, MorvaneMenuView::DISABLE_TIP_LADDER);
     } else if (name == Names::CANCEL_TEAM_MATCH) {
         screen.cancelMatch();
-        // Members are still ready, so their menu stays locked. A click on it now tells them to cancel that first.
+        // Members are still ready, so their menu stays locked. A click on the menu now tells them to cancel their
+        // readiness first.
         sendNotification(Names::MENU_DISABLE_TIP, MorvaneMenuView::DISABLE_TIP_ROOM);
     }
 }

@@ -19,7 +19,7 @@ public:
     Ref<Sprite> flagNoReady, flagReady, flagHost; // one of them shows
     Ref<TextButton> btnDelete;
     Ref<TextMaskButton> btnInvite;
-    Ref<Button> btnPlayer; // over the member
+    Ref<Button> btnPlayer; // lies behind the member's portrait and takes the clicks on it
     Ref<TextField> txtName, txtHost, txtReady, txtNoReady;
     RECORD(MemberCard, (BaseObject),
            (flagNoReady, flagReady, flagHost, btnDelete, btnInvite, btnPlayer, txtName, txtHost, txtReady, txtNoReady))

@@ -14,7 +14,8 @@ public:
 
     void setUserData(const Value& place) override; // a `GldTInf`
     void setField(int32_t rn, const std::string& pn, int32_t pt);
-    void setAmber(const Ref<AmberCrestVO>& y); // badge of the messaging platform's membership; null: none
+    void
+    setAmber(const Ref<AmberCrestVO>& y); // badge beside the name of a member of the messaging platform; null: none
 
     Ref<Clip> icon_crown;
     Ref<TextField> rankNumber, playerName, point;

@@ -20,7 +20,7 @@ public:
     void destroy() override;
     void startMatch(int32_t predictTime) override;
     void cancelMatch() override;
-    void packageResetEnable(bool) override {} // weapons may be looked at while the search runs
+    void packageResetEnable(bool) override {} // does nothing: the packages can be clicked during the search, too
     void refreshBuff() override;
     void refreshWeapon(const HashMap<Ref<PackageVO>>& pks);
     void refresh();

@@ -69,7 +69,7 @@ void MorvaneLadderSingleRightView::initData(const Ref<GlMInfRe>& result) {
 }
 
 void MorvaneLadderSingleRightView::showStanding() {
-    constexpr int32_t byRank = 6; // ladder level; the next level is only for the first hundred players
+    constexpr int32_t byRank = 6; // the last level that points alone reach; level 7 is for the first hundred players
     const int32_t points = QMGameEngine::s().chaPlayer->ladderPoint;
     txtScore->setText(toText(points));
     const Ref<LadderVO> own = level();

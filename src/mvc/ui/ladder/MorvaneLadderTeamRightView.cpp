@@ -120,7 +120,7 @@ void MorvaneLadderTeamRightView::resetModeMap(bool val, bool changeHost) {
     enableLists(leads() && !isMatching());
 }
 
-/// After the choice of a category, the team searches for any of its modes until the leader chooses a mode.
+/// Until the leader also chooses a mode, the chosen category stands for any of its modes.
 void MorvaneLadderTeamRightView::onCategory() {
     const std::string label = btnMode->label();
     setCategory(label);

@@ -5,7 +5,7 @@
 
 namespace qm {
 
-/// Adds a strip of weapon packages to a screen, where rooms show it, too. The screen must lie at `places::FULL`.
+/// Adds a strip of weapon packages to a screen, at the same place as in rooms. The screen must lie at `places::FULL`.
 inline Ref<MorvanePackageView> addMatchStrip(Sprite& screen, const HashMap<Ref<PackageVO>>& packages) {
     const auto strip = make<MorvanePackageView>();
     strip->setPosition(places::LOADOUT.x - places::FULL.x, places::LOADOUT.y - places::FULL.y);

@@ -25,7 +25,7 @@ void MailDetailView::built() {
     attachList->renderHandler = bind(this, &MailDetailView::onAttachment);
     attachList->setRenderClass(RenderClass::of<MailAttachItem>());
     attachList->setSelectable(true);
-    attachList->markIndex(all); // for the list, -1 means that no attachment is selected
+    attachList->markIndex(all); // `all` is -1, which for the list means that no attachment is selected
     attachList->selectedHandler = bind(this, &MailDetailView::receive);
     btnGetAll->setLabel(lang("receiveAll"));
     btnGetAll->clickHandler = {bind(this, &MailDetailView::receive), all};

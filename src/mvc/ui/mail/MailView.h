@@ -19,7 +19,7 @@ public:
 
     Ref<TextButton> btnTitle;
     Ref<TextField> txtUnreadT, txtUnread, txtNumT, txtNum;
-    Ref<BaseObject> unread, num; // a count and its caption
+    Ref<BaseObject> unread, num; // each holds a caption and a count
     Ref<Button> btnClose;        // from a single mail, leads back to the list
     Ref<MailListView> mailList;
     Ref<MailDetailView> mailDetail;

@@ -36,8 +36,8 @@ constexpr double BAR_WIDTH = 714; // as the loading screens draw it
 
 bool isKept(const std::string& address) { return FileCacherManager::instance().hasBackUp(address); }
 
-/// Whether the weapon's files are cached. Weapons that aren't for sale need no files, and files that the server's list
-/// of versions lacks don't count.
+/// Whether all files that the weapon needs are cached. Weapons that aren't for sale need no files. Files that are
+/// missing from the server's list of versions aren't needed, either.
 bool isKept(const WeaponVO& weapon) {
     const auto& versions = WeaponVersionConfig::s().versions;
     const bool own = versions.containsKey(weapon.name),
@@ -129,7 +129,8 @@ void MapDetailView::showPicture(int entry) {
     }
     constexpr const char* groups[] = {"packages/weapons.jpg", "packages/characters.jpg", "packages/infected.jpg"};
     const AssetFolder folder = AssetFolder::of("assets/act", "actassetsPic");
-    pic->setUrl(folder.url(groups[entry]), folder.backup("kelvo/tutorial.jpg")); // every server has the backup
+    // If the group's picture can't be loaded, the tutorial's picture is shown, which every server has.
+    pic->setUrl(folder.url(groups[entry]), folder.backup("kelvo/tutorial.jpg"));
 }
 
 void MapDetailView::onPass(Event& event) {

@@ -9,7 +9,8 @@ class DropList2 : public DropListCustom {
 public:
     explicit DropList2(const Skin& skin = {}) : DropListCustom(skin) {}
 
-    void setDataProvider(const List<std::string>& texts); // first add the list to its parent: the menu opens there
+    /// Add this control to its parent first: the menu opens in the same parent.
+    void setDataProvider(const List<std::string>& texts);
     void setPrefixAndSuffix(std::string pattern) { _prefix = std::move(pattern); }
     void indexDontShowPrefix(int index) { _dontIndex = index; }
     std::string text() const { return label(); }

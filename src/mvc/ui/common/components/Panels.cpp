@@ -42,7 +42,7 @@ SecondaryPanel::SecondaryPanel(double width, double height) : FramedPanel("ui.co
     close_->name = "btnClose";
     close_->setPosition(x, y);
     close_->addEventListener(VButton::CLICK, bind(this, &SecondaryPanel::onClose));
-    add(close_); // above everything that is added to the panel later
+    add(close_); // stays on top: children that are added later go into the frame, which lies below the button
 }
 
 void SecondaryPanel::onClose() {
