@@ -80,7 +80,7 @@ public:
     void addOneKeyEvent(const std::string& keyCode, bool pushDown);
     void addMouseMoveEvent(double dx, double dy, int32_t mouseEventFeature = 0);
     void addOneSerMsg(const Ref<ByteArray>& message) override;
-    void addOneSU(const Ref<ByteArray>& envelope); // another player's state (a status unit) or remote call
+    void addOneSU(const Ref<ByteArray>& envelope); // adds another player's state (a status unit) or his remote call
     void addOneMSA(const Ref<ByteArray>& batch);   // the monsters of a survival battle
     void clearCmdList();                           // empties the bundle that is being filled
 
@@ -96,8 +96,8 @@ public:
     void renamePlayer(int32_t bid, const std::string& name) override;
     /// Fits HUD and view to the stage's size.
     void onResize();
-    /// Call it after each answer with the server's time: sets the battle time since the last answer to 0, and allows
-    /// the next request.
+    /// Call it after each answer with the server's time: restarts the count of battle time since the last answer, and
+    /// allows the next request.
     void resetAdjustTimeSum();
 
     // --- A line from another player ------------------------------------------------------------------------------
@@ -161,7 +161,7 @@ private:
     Rect scissor_{0, 0, 800, 600};
     Ref<ToolConfig> userToolData_;
     bool firstRender_ = true, needPresent_ = false;
-    int32_t covered_ = 0; // how many more incomplete pictures the loading screen may hide
+    int32_t covered_ = 0; // the loading screen closes after at most so many more incomplete pictures
     int32_t assetPasses_ = 10, loadPasses_ = 10, stalledLoads_ = 0;
     bool askedServerTime_ = false;
     int64_t timeAnswered_ = 0; // runtime ms

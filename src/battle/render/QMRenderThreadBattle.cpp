@@ -222,7 +222,7 @@ void QMRenderThread::loadResource(bool showProgress) {
     }
 }
 
-/// Loads the missing models first. Sounds are loaded only when no model is missing, and never at the same time.
+/// Loads the missing models, or sounds if no model is missing. Models and sounds are never loaded at the same time.
 void QMRenderThread::loadInBattle(bool showProgress) {
     constexpr int32_t patience = 10;
     Mesh3DLoadThread& loader = Mesh3DLoadThread::instance();

@@ -20,8 +20,8 @@ static Ref<SoundDriver> readyDriver(int32_t id) {
 void QMSoundPlayer::handleSoundPlay(int32_t id, int32_t play, int32_t loops) {
     const Ref<SoundDriver> driver = readyDriver(id);
     if (!driver) {
-        // The sound can't be played, but the logic worker takes it for playing. Once the sound is reported as ended,
-        // the worker may try it again.
+        // The sound can't be played, but the logic worker believes that it is playing. Once the sound is reported as
+        // ended, the worker may try it again.
         if (play == SoundPlayData::STATE_PLAY) SoundStore::instance().ended.push_back(id);
     } else if (play == SoundPlayData::STATE_PLAY) {
         driver->play(loops);

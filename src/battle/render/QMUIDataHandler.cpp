@@ -161,7 +161,7 @@ void showChallengeResult(const ShowChallengeResultData& data) {
                                                   result);
 }
 
-/// Shows pictures of the mouse only to players who use one.
+/// Shows or removes a hint of the training course. Players who play by touch don't see the pictures of a mouse.
 void carryOutTrainCommand(const TrainUIData& data) {
     using Ui = TrainUIData;
     const bool isForFingers = QMBattleIOManager::s().isForFingers();

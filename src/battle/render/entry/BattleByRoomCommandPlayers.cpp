@@ -95,7 +95,7 @@ void BattleByRoomCommand::loadAchi() {
     render().loadResource(true);
 }
 
-/// The first battle on a device runs at a rate that any device can hold.
+/// The first battle on a device runs at a frame rate that any device can hold.
 void BattleByRoomCommand::setFirstDefaults() {
     constexpr int32_t fpsSlot = 32, qualitySlot = 33, fps = 50;
     if (!PreLoader::s().sharedState) return;

@@ -54,7 +54,7 @@ TrainCommand::TrainCommand() : _progressStuckTimer(make<Timer>(10'000, 1)) {
 
 namespace {
 
-/// Adds the training course's assets to a loader, from the main or the backup root address of all resources.
+/// Adds the training course's assets to a loader, with their main addresses or with their backup addresses.
 class TrainingSet {
 public:
     TrainingSet(const Ref<BulkLoader>& loader, bool backup) : loader_(loader), backup_(backup) {
@@ -183,7 +183,7 @@ void TrainCommand::onCompelete() {
     RuntimeDataCollector::count(Code::inBucket(Code::LOADED_TRAINING_RES_COST, {5'000, 15'000, 30'000, 60'000, 120'000},
                                                static_cast<double>(Clock::runtimeMs() - _startTime)),
                                 PreLoader::s().InnerSID + "." + QMGameEngine::getDay());
-    // Set only now, so that lobby loads that ended meanwhile can't have replaced these loaders.
+    // Not set before loading: a lobby load that ended in the meantime would have replaced these loaders.
     assets().setLoader(_loader);
     assets().setSkyboxLoader(_loader);
     assets().setAchiLoader(_loader);

@@ -35,7 +35,7 @@ private:
     void load(bool backup);
     void onProgress(const BulkProgressEvent& event);
     void onCompelete();
-    void onError(); // loads again, from the backup root; also called when the loading stalls
+    void onError(); // loads again, from the backup addresses; also called when the loading stalls
     void onBackupError();
     void detach();
     void forgetLoader();

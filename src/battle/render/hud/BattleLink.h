@@ -17,7 +17,7 @@ struct BattleLink {
     // --- Straight to the battle, with the next step --------------------------------------------------------------
     static void sendKey(const std::string& code, bool pushDown);
     static void sendKey(const Ref<KeyCode>& binding, bool pushDown); // sends nothing without a binding
-    /// Passes the key to `QMBattleIOManager`, which also opens and closes windows.
+    /// Passes the key to `QMBattleIOManager`, where some keys open or close a window, such as the menu.
     static void handleInput(const std::string& code, bool pushDown);
     static std::string code(const Ref<KeyCode>& binding);
 };

@@ -9,7 +9,7 @@ namespace qm {
 
 /// One line of text on the HUD; its position is that of its upper left corner. Each change is laid out at once, so the
 /// width is always up to date. HUD items show a text by their `addBitmapText`. All texts share one texture of drawn
-/// letters: once it is full, new letters replace those that no added text contains.
+/// letters: once it is full, new letters replace those that no text on the HUD contains.
 class BitmapText : public QuadBatch {
 public:
     BitmapText();

@@ -25,7 +25,7 @@ namespace {
 
 using Atlas = OverlayTextureAtlasManager;
 
-constexpr double HEALS = 3; // how many pictures rise during one healing
+constexpr double HEALS = 3; // how many pictures float up from the bottom strip during one healing
 constexpr size_t MOST_KILLS = 300;
 
 double width() { return OverlayConstants::s().VIEW_X; }

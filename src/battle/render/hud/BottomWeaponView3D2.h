@@ -26,7 +26,7 @@ private:
     double _weaponMaxWidth = 0, _weaponMaxHeight = 0;
     Ref<Image2D> _selectImage;
     std::array<Ref<Image2D>, 3> _slots;
-    size_t _selectId = 0; // slot of the held throwable, from 1; 0: only the first slot shows
+    size_t _selectId = 0; // slot of the held throwable, from 1; 0: no throwable is held, and only the first slot shows
 };
 
 } // namespace qm

@@ -25,7 +25,7 @@ public:
     void addSkill(const std::string& skillName, double cdSeconds) override;
     void startCoolDown(double seconds) override;
     void setHumanLevel(double level) override { _humanLevel = level; }
-    void setLastTime(int32_t) override {} // ignored: the bar shows no such time
+    void setLastTime(int32_t) override {} // ignored: the bar doesn't show a skill's remaining time
 
 protected:
     double aceLine() const override; // higher for humans, whose level is shown below the ace mark

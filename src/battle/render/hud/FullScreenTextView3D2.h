@@ -33,11 +33,11 @@ public:
     void update() override;
     void render() override;
 
-    void addTip(const std::string& type);  // queues a tip that slides across the view; the latest is shown first
+    void addTip(const std::string& type);  // queues a tip that slides across the view; the last added is shown first
     virtual void showEndTip(int32_t type); // 0 draw, 1 win, 2 loss; the picture pulses until the battle is left
     void showFreezeTime(double ms);        // time before a reborn player may move
     void showCountDown(double ms);         // time until the infection begins
-    void showChangeTypeTip(int32_t type);  // 1 human, 2 and 3 infected
+    void showChangeTypeTip(int32_t type);  // `type`: a `TYPE_...` of `CharacterConstants`
     void showWin(int32_t type);            // who won the round: 1 humans, 2 infected; other values show nothing
     void showContinueKill(const std::string& killer, int32_t kill, const std::string& dead);
     /// Shows the banner of a kill, in the mutation mode only.
@@ -63,7 +63,7 @@ private:
 
     // --- Sliding tips --------------------------------------------------------------------------------------------
     enum class Slide { in, hold, out };
-    static constexpr double _showTimeMax = 2000, _showV = 5; // ms; units a ms
+    static constexpr double _showTimeMax = 2000, _showV = 5; // ms; design units per ms
     std::vector<std::string> _playList;
     std::map<std::string, Ref<Image2D>> _tipImages; // by key
     Ref<Image2D> _tipBg, _showImage;                // `_showImage`: the tip that slides now
@@ -85,7 +85,7 @@ private:
     Ref<QuadBatch> _killImages, _killTexts;
 };
 
-/// The competition shows its list of players at the end instead.
+/// The competition shows its list of players at the end, not a picture of win or loss.
 class RaceAdversarialFullScreenTextView3D2 : public FullScreenTextView3D2 {
 public:
     void showEndTip(int32_t /*type*/) override {}

@@ -25,7 +25,7 @@ public:
     virtual void setBatchable(bool on) = 0;
 
     virtual bool canShow() const = 0;
-    virtual void setCanShow(bool on) = 0; // allows or forbids `show` from now on; the item itself stays as it is
+    virtual void setCanShow(bool on) = 0; // allows or forbids `show` from now on; neither shows nor hides the item
     virtual bool isShow() const = 0;
     virtual void show() = 0;
     virtual void hide() = 0;

@@ -8,8 +8,8 @@ class Node2D;
 
 namespace qm {
 
-/// Sets one property of a picture, such as the width of a bar, from a value. `setProgress` says what the property is at
-/// some thresholds of the value. Between two thresholds the property is interpolated.
+/// Sets one property of a picture, such as the width of a bar, from a value. `setProgress` defines thresholds of the
+/// value, and the property at each threshold. Between two thresholds the property is interpolated.
 class LadderProgressBar2 : public Object {
 public:
     enum class Mode { scaleX, scaleY, x, y, width, height };
@@ -21,7 +21,7 @@ public:
 
     double value() const { return _value; } // clamped to the thresholds
     void setValue(double value);
-    int32_t curLevel() const { return _curLevel; } // how many thresholds are reached; 0 at the first one exactly
+    int32_t curLevel() const { return _curLevel; } // how many thresholds are reached; the first must be exceeded
 
 private:
     void apply(double target);

@@ -19,7 +19,7 @@ public:
     virtual void setVisible(bool on);
 
 protected:
-    virtual void renderImages() {} // empties `_images` and fills it, if the row is visible
+    virtual void renderImages() {} // empties `_images`, then fills it if the row is visible
     virtual void renderTexts() {}
     void addBitmapText(const Ref<BitmapText>& text); // adds a copy of the text as it is now
 

@@ -10,8 +10,8 @@ class BitmapText;
 /// Puts pictures and texts of the HUD where they belong.
 struct Placing {
     /// Sizes of the areas that the touch controls cover; 0 while the controls are hidden. `width`: width of the area
-    /// along the right edge. `height`: height of the area in the upper right corner. `weapons`: width of the area in
-    /// the lower right corner, including the control for weapons.
+    /// along the right edge, without the control for weapons. `height`: height of the area in the upper right corner.
+    /// `weapons`: width of the area in the lower right corner, with the control for weapons.
     struct Controls {
         double width = 0, height = 0, weapons = 0;
     };

@@ -53,7 +53,7 @@ protected:
     static Ref<Image2D> picture(const std::string& name);
     double left() const { return -_width / 2; }
     double top() const { return -_height / 2; }
-    void setIcon(const std::string& name); // of the mode, with its caption
+    void setIcon(const std::string& name); // sets the mode's icon and its caption
     void addInfo(const std::string& text, double x, double y);
     void addRoomName(double x, double y);
     void addFps(double x, double y);

@@ -35,8 +35,8 @@ void ProgressBarView3D2::start() {
 void ProgressBarView3D2::place(bool inMiddle) {
     const OverlayConstants::Statics& view = OverlayConstants::s();
     _root->x = (view.VIEW_X - _frame->width()) / 2;
-    _root->y =
-        inMiddle ? std::floor(view.VIEW_Y / 2.0) : view.VIEW_Y - 170; // between the weapons and the list of players
+    // At the bottom, the bar lies between the list of players and the control for weapons.
+    _root->y = inMiddle ? std::floor(view.VIEW_Y / 2.0) : view.VIEW_Y - 170;
 }
 void ProgressBarView3D2::resize() { place(false); }
 

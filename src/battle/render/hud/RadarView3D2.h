@@ -16,7 +16,7 @@ public:
     static double getMapY(double x, double y);
     static Ref<Image2D> mapPicture(); // empty when there is none
 
-    /// Whether `netPlayer` lies on a radar of this radius around `localPlayer`, clear of its edge.
+    /// Whether `netPlayer` lies on a radar of this radius around `localPlayer`, but not at its edge.
     static bool isInRange(const QMRenderPlayer& localPlayer, const QMRenderPlayer& netPlayer, double radius);
     /// Places a picture for the point `x`, `y` of the world on a radar of this radius around `center`; what is too far
     /// away lies at the edge. Turns the picture by -`rotation` degrees.

@@ -15,8 +15,8 @@ public:
     void initResource() override;
 };
 
-/// The infection mode: what the local player is now, human or infected, stands on the left. A figure stands for each
-/// living player.
+/// The infection mode: the local player's present side, humans or infected, is on the left. Below the score, each side
+/// has a row with one small picture for each living player.
 class EvilScoreBoardView3D2 : public ScoreBoardView3D2 {
 public:
     EvilScoreBoardView3D2() = default;

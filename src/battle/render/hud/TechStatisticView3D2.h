@@ -40,7 +40,7 @@ protected:
     double scale() const;
 
     Ref<Image2D> _bgImage, _itemBgImage;
-    Ref<QuadBatch> _images, _texts; // drawn behind and in front of the weapon's picture
+    Ref<QuadBatch> _images, _texts; // `_images` is drawn behind the weapon's picture, `_texts` in front of it
     Ref<WeaponVO> _weapon;          // may be missing
     double _itemsX = 20, _itemsY = 165, _itemsStep = 28;
 

@@ -170,8 +170,8 @@ void QMBattleUIManager::onEscInvite() {
 
 // --- Out ---------------------------------------------------------------------------------------------------------
 
-/// Leaves the battle. In a challenge stage that was won only the menu closes: the stage ends by itself, and its result
-/// brings the reward.
+/// Leaves the battle. While the record panel of a finished challenge stage is open, only the menu closes: the battle
+/// ends by itself, and its result brings the reward.
 void QMBattleUIManager::onEscExit() {
     if (challengeRecord) return onEscCancel();
     render().errorExist(render().battleInfoManager->battleType);

@@ -43,7 +43,7 @@ void QMBattleIOManager::onDeactivate() {
     followMouse();
     QMThreadProxy::instance().renderThread()->uiManager->disposeFsTip(); // the view no longer has the whole screen
 }
-/// Lets the next frame lock the mouse again: not at once, so that this click is no shot.
+/// Lets the next frame lock the mouse again. If the mouse were locked at once, this click would fire a shot.
 void QMBattleIOManager::onMouseDown() {
     isMouseFree_ = false;
     // If the rename popup was closed while the window was inactive, the battle takes input again only now.
@@ -53,7 +53,7 @@ void QMBattleIOManager::onMouseDown() {
 /// Factors for the mouse's movement, by the two speed sliders of the mobile settings. With the desktop lobby they are
 /// 1: its settings have mouse speeds of their own, which the logic worker applies.
 static Point mouseScale(const ToolConfig& chosen) {
-    constexpr double least = 10; // added to each slider's value, as for turns by finger
+    constexpr double least = 10; // added to each slider's value, as when a finger turns the view
     const Ref<ToolProxy> tools = model<ToolProxy>();
     if (UIManager::instance().containerView || !tools || !tools->initData) return {1, 1};
     const ToolConfig& usual = *tools->initData;

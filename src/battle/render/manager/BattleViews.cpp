@@ -169,7 +169,8 @@ void QMBattleUIManager::showSwapPkTip(int32_t type) { showToast("no_s_w" + toTex
 
 void QMBattleUIManager::showRebornTip() {
     render().ioManager->lockMouse(false);
-    if (!battleTalkView || !battleTalkView->isFocus()) bottomTextTip->closeText(); // an open chat needs this tip
+    // While the player writes in the chat, the tip stays: it says that Enter sends the text.
+    if (!battleTalkView || !battleTalkView->isFocus()) bottomTextTip->closeText();
     if (survivalRebornTip) return;
     survivalRebornTip = make<Confirm>();
     survivalRebornTip->setText(text("shengcun_outoflives") + "\n" +

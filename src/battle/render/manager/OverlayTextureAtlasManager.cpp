@@ -25,7 +25,8 @@ struct Loaded {
 Loaded& loaded() { return perWorker<Loaded>(); }
 
 /// Reads the data named `member` from the loaded package `item`. Searches all loaders for the package, because the
-/// training course has a loader of its own. Packages that aren't `unloadable` keep their data in `Symbols`.
+/// training course has a loader of its own. A package that can be unloaded (`unloadable`) keeps its data itself; the
+/// data of all others is in the global register `Symbols`.
 Ref<ByteArray> read(const std::string& item, const std::string& member) {
     const Ref<BulkLoader> loader = BulkLoader::whichLoaderHasItem(item);
     const auto package = loader ? loader->get(item).as<CacheBinaryItem>() : Ref<CacheBinaryItem>();
@@ -50,7 +51,7 @@ bool readAtlas(const std::string& item, const std::string& prefix, const std::st
     return bool(description);
 }
 
-/// Frees the preloaded packages, once all of them have come: the 3D assets in them have been read by then.
+/// Frees the preloaded packages once all of them are loaded: by then their 3D assets have been read, too.
 void dropPreload() {
     const Ref<BulkLoader> preload = LoadManager::getLoader(PRELOAD);
     if (!preload || !preload->isFinished()) return;

@@ -19,7 +19,8 @@ struct OverlayTextureAtlasManager {
 
     /// Empty for an unknown name, and while nothing is loaded.
     static Ref<TextureAtlas> getTextureAtlas(const std::string& key);
-    static Ref<Texture2D> radarMaskTexture(), barMaskTexture(); // never null; hides everything until loaded
+    /// Never null: until the masks are loaded, a mask that hides everything.
+    static Ref<Texture2D> radarMaskTexture(), barMaskTexture();
 
     // --- Short ways to what items need ---------------------------------------------------------------------------
     /// A missing picture is replaced by a transparent dot.

@@ -178,8 +178,8 @@ void OverlayUIManager::hitTest(Touches& half, SimpleTouch& event) {
     item->onTouch(event);
 }
 
-/// The input doesn't tell the HUD about the end of a touch that no item took by `isDown`. When another touch arrives,
-/// this function sends that end to the item on which the earlier touch began.
+/// If no item sets `isDown` when a touch begins, the HUD isn't told when the touch ends. This function makes up for it
+/// when another touch arrives: it tells the item on which the earlier touch began that the touch has ended.
 void OverlayUIManager::endLost(Touches& half, SimpleTouch& event) {
     const int32_t id = std::exchange(half.lastHitTestID, -1);
     const Ref<IOverlayUIItem> item = std::exchange(half.lastItem, {});

@@ -52,7 +52,7 @@ public:
     void resize();
     void show();
     void hide();
-    void canShow(bool flag); // allows or forbids `show` from now on; the items themselves stay as they are
+    void canShow(bool flag); // allows or forbids `show` from now on; neither shows nor hides the items
     void showControls();     // shows the touch controls, which players with a mouse don't see at first
     bool hasControls() const;
 
@@ -96,7 +96,7 @@ public:
     void updateAmmoWeapon(int32_t id, int32_t wid2, int32_t wid3, int32_t sid);
     void updateAce(bool ace, bool grey);
     void updateKillIcon(int32_t status, bool isRevenge, int32_t jishacishu = 1);
-    void changeTo(int32_t type); // 1 human, 2 and 3 infected
+    void changeTo(int32_t type); // `type`: a `TYPE_...` of `CharacterConstants`
     void setBattleUIVisible(bool v);
     void showFlash(double flashIntensity, double flashTime, double totalTime, uint32_t color, const std::string& type);
     void showSkillEffect(double time, bool isShow);

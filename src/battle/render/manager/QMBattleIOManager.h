@@ -23,11 +23,11 @@ class ToolConfig;
 
 /// A player's input during a battle. The left half of the screen is a stick that begins where it is touched. The right
 /// half turns the view; a tap fires once, a double tap as long as the finger stays. Touches that the HUD takes do
-/// neither. The keys of keyboard and mouse, and of buttons that open something, come by `handleInput`. A mouse turns
-/// the view as long as nothing else needs it.
+/// neither. `handleInput` takes the keys of keyboard and mouse, and the keys that HUD buttons send to open something,
+/// such as the menu. A mouse turns the view as long as nothing else needs the mouse.
 class QMBattleIOManager : public Object {
 public:
-    static constexpr double MouseSmooth = 0.6; // weight of the newest turn when a finger's turns are smoothed
+    static constexpr double MouseSmooth = 0.6; // weight of the newest movement when a finger's movement is smoothed
 
     struct Statics {
         bool showRename = false; // the player is asked for another name

@@ -131,7 +131,7 @@ void QMBattleUIManager::readViewLevel() {
         _viewLevel = 0;
         record->set("setVL", 1);
         record->set("viewlevel", 0);
-        record->close(); // a full disk is only logged
+        record->close(); // if the disk is full, `close` only logs the failure
     }
 }
 

@@ -44,7 +44,7 @@ void changeWeapon::start() {
         arrow->setWidth(68);
         arrow->setHeight(110);
     }
-    _leftArrow->rotation = quarterTurn; // points right, like the swipe that takes the previous weapon
+    _leftArrow->rotation = quarterTurn; // points right: a swipe to the right takes the previous weapon
     _rightArrow->rotation = -quarterTurn;
     _leftArrow->x = 185;
     _rightArrow->x = 485;
