@@ -249,7 +249,7 @@ void BulkLoader::onAllLoaded() {
     computeStats();
     connections_.clear();
     if (logLevel <= LOG_VERBOSE) log(LOG_VERBOSE, {getStats()});
-    isFinished_ = true; // before the events: listeners that remove items get here again
+    isFinished_ = true; // set before the events are sent, as a listener that removes an item calls this function again
     log(LOG_INFO, {"Finished all"});
     dispatchEvent(progress);
     dispatchEvent(complete);

@@ -115,7 +115,8 @@ public:
     Ref<BulkProgressEvent> getProgressForItems(const std::vector<ItemKey>& keys);
     const std::string& name() const { return name_; } // "" after `clear`
     int id() const { return id_; }                    // loaders are numbered from 1
-    bool unloadable() const { return unloadable_; }   // `CacheBinaryItem`s keep their data themselves, not in `Symbols`
+    /// Where `CacheBinaryItem`s put their data. True: they keep the data themselves; false: into the global `Symbols`.
+    bool unloadable() const { return unloadable_; }
     int numConnections() const { return numConnections_; }
     const std::unordered_map<std::string, Value>& contents() const { return contents_; } // by address
     std::vector<Ref<LoadingItem>> items() const { return items_; }                       // in the order of the queue

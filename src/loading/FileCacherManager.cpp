@@ -18,7 +18,8 @@ constexpr std::string_view digits = "0123456789";
 bool isLocal(std::string_view address) { return address.starts_with("file:"); }
 bool isDigit(char c) { return digits.find(c) != digits.npos; }
 
-/// An address is only split into folder and name at a "/" after one of these characters: in "weapon/", not in "map/".
+/// An address is only split into folder and name at a "/" that follows one of these characters: the "n" of "weapon/" is
+/// one, the "p" of "map/" isn't. Files already in the cache are only found again if these characters stay the same.
 bool isMarker(char c) { return isDigit(c) || std::string_view("acefginost|+.").find(c) != std::string_view::npos; }
 
 /// The last "/" that comes directly after a marker, and after which `fits` accepts the rest of the address; `npos` if
@@ -82,7 +83,7 @@ std::string FileCacherManager::getVersion(const std::string& address) {
             std::string_view(".|/").find(address[end]) == std::string_view::npos)
             continue;
         version = address.substr(at + 1, end - at - 1);
-        at = end; // skips the "." after the version: that of "a.1.2.reel" is 1
+        at = end; // also skips the "." after the version, so that the 2 in "a.1.2.reel" isn't read: the version is 1
     }
     return version;
 }

@@ -44,7 +44,7 @@ void LoadManager::removeLoader(const std::string& name) {
 
 // --- What the loaded bundles hold --------------------------------------------------------------------------------
 
-// All loaded bundles enter their symbols into one register, so none has to be searched by itself.
+// Bundles enter their symbols into one register, so there is no need to search each bundle.
 SymbolClass LoadManager::getClassByName(const std::string& className) {
     debugLine("Get the " + className);
     return {Symbols::instance().has(className) ? className : ""};

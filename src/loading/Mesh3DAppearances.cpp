@@ -25,8 +25,8 @@ struct Mesh3DLoadThread::Look {
         std::string mark;
         bool exists() const { return !key.empty(); }
     };
-    std::vector<Piece> pieces;                                                 // textures, model, animations
-    size_t steps = 2;                                                          // how many `pieces` a battle loads
+    std::vector<Piece> pieces; // textures, model, animations
+    size_t steps = 2;          // how many of the `pieces` are loaded during a battle
     bool (IRenderAssets::*parse)(const std::string& id, bool force) = nullptr; // null if the id can't be loaded
     bool isGoods = true;
     bool isBoxWeapon = false;
@@ -108,7 +108,7 @@ void Mesh3DLoadThread::prepareAchi() {
     constexpr int32_t mostFailures = 5;
     Set& set = sets_[ACHI];
     set.complete = forceLoadAchi_ = false;
-    set.added = 0; // may be left from a battle, which starts the loader without resetting this
+    set.added = 0; // items loaded during a battle may still be counted here: only `start` resets the count
     if (loadAchiErrorCount_ > mostFailures) {
         drop(ACHI);
         loadAchiErrorCount_ = 0;
@@ -136,7 +136,8 @@ void Mesh3DLoadThread::addAchi(bool backup) {
         Look look = lookOf(id);
         if (!look.parse) continue;
         size_t count = look.pieces.size();
-        // An id that has loaded the shared model has also loaded its animations.
+        // If another id has already loaded the shared model, it has loaded the animations, too: only the textures of
+        // this id are missing.
         bool sharesModel = isMarked(look, 1);
         if (sharesModel && (look.isBoxWeapon || backup)) count = 1;
         if (look.isBoxWeapon && backup) count = std::min<size_t>(count, 2);
@@ -156,7 +157,8 @@ void Mesh3DLoadThread::onBatchComplete() {
     if (!allTaken) ++loadAchiErrorCount_;
     set.complete = true;
     curModelType_ = -1;
-    // If even newly loaded files can't be read, the next try waits for the next request.
+    // Goes on at once with the ids that are still missing. But if even files that were loaded anew (`forceLoadAchi_`)
+    // can't be read, the next try waits for the next request.
     if (allTaken || !forceLoadAchi_) RenderSide::s().thread->loadResource();
 }
 

@@ -23,7 +23,7 @@ Mesh3DLoadThread& Mesh3DLoadThread::instance() { return perWorker<Mesh3DLoadThre
 // --- Sets --------------------------------------------------------------------------------------------------------
 
 struct Mesh3DLoadThread::SetRules {
-    std::string_view loader; // its name; "": the name of the map or sky box
+    std::string_view loader; // the loader's name; if "", the loader is named after the map or sky box
     void (Mesh3DLoadThread::*add)(bool backup);
     void (IRenderAssets::*hand)(const Ref<BulkLoader>&);
     bool handedAtStart, watched, kept; // `kept`: the loader isn't released at the end
@@ -86,8 +86,8 @@ void Mesh3DLoadThread::begin(SetId id, bool backup) {
     const SetRules& set = rules(id);
     if (sets_[id].loader) detach(sets_[id]); // may be left from an earlier battle that gave up
     if (!backup) sets_[id].failed = sets_[id].givenUp = false;
-    // The loader's items keep their data themselves. Only the monsters' data from the main resource root goes into the
-    // global `Symbols`.
+    // The loader's items keep their data themselves, with one exception: the monsters' data from the main resource root
+    // goes into the global `Symbols`.
     sets_[id].loader = loaderNamed(loaderName(id), id != MONSTER || backup);
     if (set.handedAtStart || (id == ACHI && backup)) ((*RenderSide::s().assets).*set.hand)(sets_[id].loader);
     (this->*set.add)(backup);

@@ -36,8 +36,9 @@ public:
     // --- How goods look ------------------------------------------------------------------------------------------
     using Ids = std::set<std::string>;
     Ids toBeLoadedMesh3Ds;
-    Ids loadedMesh3Ds;                // those that the render side has taken
-    void loadAchi(bool showProgress); // `showProgress` shows nothing, but makes a batch that gets stuck fail
+    Ids loadedMesh3Ds; // those that the render side has taken
+    /// `showProgress` shows nothing. If true, a batch that gets stuck counts as failed.
+    void loadAchi(bool showProgress);
     void checkLoadAchi();
     void removeAchiBulkLoader();
     int32_t achiLoadcount() const { return achiLoadcount_; }
@@ -137,7 +138,7 @@ private:
     Ref<MapConfig> mapConfig_;
     Ref<SkyboxConfig> skyboxConfig_;
     Ref<Timer> progressStuckTimer_, progressAchiStuckTimer_;
-    EventHandler onStuck_; // called when loading gets stuck: `onError` of the load that made progress last
+    EventHandler onStuck_; // the `onError` of the load that made progress last; called if that load gets stuck
 
     // Names of shared models and animation files that the render side has already read.
     Ids wModelNames_, aModelNames_, animationReelFiles_;

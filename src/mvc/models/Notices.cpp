@@ -32,9 +32,11 @@ void tellNetworkLost() {
     sendNotification(Names::SHOW_CONFIRM_POPUP, message);
 }
 
-/// Whether the server seems gone: the clock hasn't been set for 30 s, and the connection is lost or the last request
-/// has waited for 5 s. Time in which the machine sleeps doesn't count. The client asks for the time every 10 s, but
-/// only an answer within 2 s sets the clock. If the last answer came later, a connected server is slow, not gone.
+/// Whether the server seems gone. The client asks the server for the time every 10 s, and sets its clock by the answer.
+/// The server seems gone when the clock hasn't been set for 30 s, not counting time in which the machine sleeps, and
+/// - the connection is lost,
+/// - or the last request for the time has waited for 5 s. But if the previous answer took more than 2 s, the server is
+///   only slow: such late answers don't set the clock.
 static bool isServerSilent() {
     constexpr double longest = 30'000, longestAnswer = 5000; // ms
     constexpr int32_t tooLate = 2000;

@@ -28,7 +28,9 @@ int32_t pick(std::span<const int32_t> ids, double chance) {
 Ref<PackageVO> weapons() {
     auto package = make<PackageVO>();
     package->packageIndex = 1;
-    const double chance = Random::random(); // one for all lists, so that a robot's weapons are about equally good
+    // The same random number picks from every list. The lists go roughly from weak to strong, so that a robot's weapons
+    // are about equally good.
+    const double chance = Random::random();
     for (std::span<const int32_t> ids : {std::span<const int32_t>(DAOWEAPON_ID), std::span<const int32_t>(LEIWEAPON_ID),
                                          std::span<const int32_t>(ZHUWEAPON_ID), std::span<const int32_t>(FUWEAPON_ID)})
         if (const Ref<WeaponVO> weapon = PropConfig::instance().weapons.getValue(toText(pick(ids, chance))))

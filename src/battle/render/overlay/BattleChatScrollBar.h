@@ -45,7 +45,7 @@ private:
     ButtonStatus buttonStatus = NONE;
     bool dragging_ = false;
     const WeakRef<DisplayObject> container_;
-    WeakRef<Stage> pressedOn_; // the stage on which the mouse was pressed; reports its release
+    WeakRef<Stage> pressedOn_; // the stage on which the mouse button was pressed; it also reports the button's release
 };
 
 } // namespace qm

@@ -158,7 +158,7 @@ void BattleChatView::setMessage(const Value& record) {
         if (_allContents.size() > most) _allContents.pop_front();
     }
     append(*line);
-    constexpr int many = 100; // the field holds at most this many lines, then it is redrawn with the latest ones
+    constexpr int many = 100; // lines that the field can hold; one more, and it is redrawn with only the latest `most`
     if (++_drawn > many) redraw();
 }
 

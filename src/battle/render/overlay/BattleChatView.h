@@ -24,8 +24,9 @@ public:
     ~BattleChatView() override;
     void afterMake(); // called only by `make`
 
-    /// A `ChatRe`, or a record: "tp" kind, "ct" content, "f" from whom, "fid" his id, "isfb" whether he has
-    /// chat switched on in the game-box client, a separate program: the line then ends with a note on it.
+    /// Adds a line. `record`: a `ChatRe`, or a record with "tp" kind, "ct" content, "f" sender, "fid" the sender's id,
+    /// "isfb" whether the sender has switched on chat in the game-box client, a separate program. If he has, the line
+    /// ends with that program's name.
     void setMessage(const Value& record);
     bool isFocus() const { return _isFocus; } // the chat is open
     void setChildVisible(bool on);

@@ -76,7 +76,7 @@ bool ComplaintView::isHere(const Ref<QMRenderPlayer>& player) const {
 }
 
 void ComplaintView::onOk() {
-    constexpr int64_t soonest = 60'000; // ms that the player must have been in the battle
+    constexpr int64_t soonest = 60'000; // ms that this client's player must have been in the battle before he complains
     const QMRenderPlayer& self = *render().battleInfoManager->localPlayer;
     const std::string reason = reasonWithText(_curSelectedReason);
     const char* refusal = self.sueBattleCnt <= 0                                        ? "comp_nobtlc"

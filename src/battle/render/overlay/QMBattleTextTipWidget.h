@@ -21,7 +21,9 @@ public:
     void dispose() override { closeText(); }
 
 protected:
-    void place(double height); // centres the text; `height`: a share of the stage's height
+    /// Centres the text horizontally. `height`: how far down the text's middle is placed, as a share of the stage's
+    /// height.
+    void place(double height);
     const Ref<TextField> textField;
 };
 

@@ -11,7 +11,7 @@ namespace qm {
 
 /// Takes the server time from the battle's initial state, and sends that state to the logic worker at once instead of
 /// with the next step, because the battle can't begin without it. If loading the battle has been given up, only notes
-/// that the state has come, so that the player can leave the battle.
+/// that the state has come: it shows that the battle has begun on the server, and only then can the player leave it.
 static void relayBeginState(const BattleBeginState& state, const Ref<ByteArray>& bytes) {
     BattleByRoomCommand& entry = BattleByRoomCommand::instance();
     entry.receivedBState = true;

@@ -20,7 +20,7 @@ struct LdBgnReI;
 void joinBattle(const ChannelServerUrls& server, int32_t entry, const Function<void()>& onJoin,
                 const Function<void(bool reached)>& onFail);
 /// Gives up the join in progress, and calls its `onFail`. `reached`: the client has connected to the battle's server,
-/// but couldn't switch over to it.
+/// but couldn't make the new connection the one that battles use.
 void failToJoin(bool reached = false);
 
 /// Whether a join waits for the battle to begin.

@@ -11,10 +11,11 @@
 
 namespace qm {
 
-/// A player who joins another team or squad is taken out of the former one by the server itself, without a request.
 void leaveAllElse(Accepted accepted) {
     model<RoomProxy>()->abandonRoom();
     model<HallProxy>()->abandonHall();
+    // If the player has joined another team, no request to leave the former team is sent: the server itself has taken
+    // him out of it. The same goes for squads.
     model<LadderProxy>()->abandonLadder(accepted != Accepted::LADDER_TEAM);
     model<TeamProxy>()->abandonSquad(accepted != Accepted::SQUAD);
     int32_t& kind = model<ChannelProxy>()->channelType; // the channel to return to; competitions have none

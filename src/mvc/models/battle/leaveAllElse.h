@@ -10,11 +10,12 @@ enum class Accepted { COMPETITION, LADDER_TEAM, SQUAD, MODE };
 /// search and team on the ladder, his squad and its search. All of these end on the server, in the models and on the
 /// screen. Only the lobby's frame stays open.
 ///
-/// For a competition, call it when the player accepts, once he has left a running battle. For an invitation into a team
-/// or squad, call it when the server has let him in, but before the model stores the new team or squad.
-///
-/// If the server doesn't let him in, he only loses his own search on the ladder: `LadderProxy::endOwnSearch` has
-/// cancelled it before the request.
+/// When to call it:
+/// - for a competition, when the player accepts. If he is in a battle, he must leave the battle first.
+/// - for an invitation into a team or squad, when the server has let him in, but before the model stores the new team
+///   or squad. If the server refuses, he has only lost his own search on the ladder, which `LadderProxy::endOwnSearch`
+///   cancels before the server is asked.
+/// - for a game mode, before its screen opens.
 void leaveAllElse(Accepted accepted);
 
 } // namespace qm

@@ -71,7 +71,7 @@ void closeScreens() {
                        Names::DISPOSE_ALERT_WINDOW,
                        Names::DISPOSE_RACE_RESULT_VIEW,
                        Names::DISPOSE_TEAM_BATTLE_ROOM_VIEW});
-    SceneStateConstants::setFuState(0); // else chat and friends would stay folded, as while the store is open
+    SceneStateConstants::setFuState(0); // else chat and friends, which the store folds, would stay folded
     sendNotification(Names::MENU_STATUS, false);
 }
 

@@ -16,7 +16,7 @@ public:
 
     // These close the popup once the provider has accepted the form; else it stays, with its text. `image` may be null.
     void send(int32_t type, const std::string& title, const std::string& text, const Ref<ByteArray>& image);
-    /// Sends a follow-up to the question `id`. `ev`: how content the player is with the service, as in `QEaI`.
+    /// Sends a follow-up to the question `id`. `ev` rates the service: 0 content, 1 neutral, 2 not content.
     void update(int32_t id, const std::string& content, const Ref<ByteArray>& image, int32_t ev);
 
     void getQuestInfo(const Function<void(const Ref<GchirpQ>&)>& callback);

@@ -62,7 +62,7 @@ public:
     void goMatchView();            // back to the lobby, for a player who has left the battle
     void resetSingleGameInfo();    // forgets battle and room
     void removeOtherTeamPlayers(); // forgets the battle, but not the team and its room
-    bool lastBattle = false;       // when the match screen opens, the player returns to his unfinished battle
+    bool lastBattle = false;       // true: on opening, the match screen returns the player to his unfinished battle
     void continueLastBattle(const Ref<JoinLadderBattleInfo>& info);
     void ignoreLastBattle();
 
@@ -75,10 +75,11 @@ public:
     void remove(const Function<void(const Value&)>& f);
 
     // --- The team ------------------------------------------------------------------------------------------------
-    HashMap<Ref<PlayerBattleVO>> teamPlayers; // by battle id, the leader first; empty without a team
+    HashMap<Ref<PlayerBattleVO>> teamPlayers; // keyed by battle id; the leader is the first entry; empty without a team
     int32_t tid = 0;                          // team of the invitation shown last
     bool changeHost = false;                  // the last member who left was the leader
-    /// The leader's mode and map, for match screens that open later; null once this player, as leader, has chosen them.
+    /// The mode and map that the leader has chosen, for match screens that open later. Null once this player has chosen
+    /// them himself as the leader: his match screen remembers them.
     Ref<LCgTmBc> teamChoice;
     void createTeam(const Function<void()>& callback);
     void joinTeam(const Callback<ETmBRe>& callback);

@@ -6,8 +6,8 @@ namespace qm {
 
 class Progress;
 
-/// The progress bar of a download in the list of resources. It also writes the progress into the text field `textView`,
-/// which its owner places.
+/// The progress bar on the screen where players download resources ahead of time. It also writes the progress into the
+/// text field `textView`, which its owner places.
 class MapLoadingView : public BaseObject, public ILoading {
 public:
     explicit MapLoadingView(const Ref<TextField>& textView);
