@@ -14,8 +14,8 @@ public:
 
     void setUserData(const Value& place) override; // a `GldTInf`
     void setField(int32_t rn, const std::string& pn, int32_t pt);
-    void
-    setAmber(const Ref<AmberCrestVO>& y); // badge beside the name of a member of the messaging platform; null: none
+    /// Sets the badge that marks a member of the messaging platform, beside his name; null: none.
+    void setAmber(const Ref<AmberCrestVO>& y);
 
     Ref<Clip> icon_crown;
     Ref<TextField> rankNumber, playerName, point;
