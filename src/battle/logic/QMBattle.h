@@ -81,8 +81,8 @@ public:
 
     // --- A step of the logic thread ------------------------------------------------------------------------------
     virtual void onEnterFrame(double deltaTime);
-    /// Writes what follows the head of a frame: what to draw if `needRender`, then the records that the step has
-    /// collected for the render side.
+    /// Writes the data frame for the render side, without its header: the draw data if `needRender`, then the records
+    /// that the step has collected.
     virtual void encodeRenderData(ByteArray& ba, bool needRender);
 
     // --- Input ---------------------------------------------------------------------------------------------------
@@ -109,7 +109,7 @@ public:
     bool isRunning = false; // from the set-up of its controllers to its end
     bool ending = false;    // over, but the last frame is still to be sent
     bool needChangeSide = false;
-    bool isFullScreenInteractive = false; // the render side takes the player's input
+    bool isFullScreenInteractive = false; // the render side accepts the player's input
     double beginTime = 0;                 // start by the server's clock, in ms: battle time counts from here
     std::string mapName;
     Ref<RoomVO> room;
@@ -131,7 +131,7 @@ public:
     Ref<QMBattleBoxController> boxController;
     Ref<QMBattleGameBoxController> gameboxController;
     Ref<QMBattlePaintController> paintController;
-    Ref<QMBattleEvilBoxController> evilBoxController;         // always null: no message brings its boxes
+    Ref<QMBattleEvilBoxController> evilBoxController;         // always null: the server sends no boxes of this kind
     Ref<QMBattlePersonalBoxController> personalBoxController; // null unless everybody fights alone
 
 protected:

@@ -145,7 +145,8 @@ void QMLogicThread::changePack(int32_t packIndex) {
     if (const auto character = localCharacter(*battle)) character->proposeChangeWeaponPack(packIndex);
 }
 
-/// Sets a texture in the class that shows it. The render side has uploaded the texture at this worker's request.
+/// Sets a texture that the render side has uploaded at this worker's request: for sprayed pictures, the killer board or
+/// a player's name board.
 void QMLogicThread::handleBitmapTextureUploadRe(const BitmapTextureUploadDataRe& texture) {
     using Asked = BitmapTextureUploadData;
     switch (texture.type) {

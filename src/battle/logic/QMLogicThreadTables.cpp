@@ -106,8 +106,8 @@ void QMLogicThread::addClientCommands() {
     };
 }
 
-/// Takes over the server's time. If this worker's clock is behind the render side's, `timeBias` is the difference,
-/// which is added to the time; if it is ahead, 0. Up to 100 ms are ignored: they may be the message's travel time.
+/// Takes over the server's time. `timeBias`, which is added to that time, is how far this worker's clock is behind the
+/// render side's, or 0 if this clock is ahead. Up to 100 ms are ignored: they may be the message's travel time.
 void QMLogicThread::handleServerTime(const ServerTimeData& time) {
     auto& clock = QMGameEngine::s();
     clock.serverTime = time.serverTime;

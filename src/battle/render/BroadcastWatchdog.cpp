@@ -30,8 +30,8 @@ void BroadcastWatchdog::handleBroadcastSMs(const QMBattleInfoManager& battle) {
     if (const Ref<Timer>& expiry = session->joinBCExpireTimer()) expiry->reset();
 }
 
-/// Counts for the statistics when the relays have sent nothing for one, two and three seconds, each once until they
-/// send again.
+/// Reports to the statistics that the relays have sent nothing for more than one, two or three seconds. Each of the
+/// three is reported once in a silence.
 void BroadcastWatchdog::countSilence(int silence) {
     constexpr int second = 1000;
     for (size_t i = counted_.size(); i-- > 0;)

@@ -28,9 +28,9 @@ void FramePacer::restart() { frameStart_ = 0; }
 
 // --- Steps -------------------------------------------------------------------------------------------------------
 
-/// Gives each step its nominal length, and adds up in `deltaPool_` how much longer the steps really took. Once that
-/// reaches `mostOwed`, steps that took longer than the nominal length get their real length. No step is longer than
-/// `longest`.
+/// Normally a step gets the length of one frame at `frameRate_`, so that the battle runs evenly. `deltaPool_` adds up
+/// how much longer the steps really took. Once it reaches `mostOwed`, steps that took longer than such a frame get their
+/// real length, so that the battle doesn't fall further behind. No step is longer than `longest`.
 double FramePacer::getDeltaTime() {
     constexpr double mostOwed = 200, owedAtFirst = 20;
     constexpr int32_t resetAfter = 300;
@@ -53,7 +53,7 @@ double FramePacer::getDeltaTime() {
     return std::min(step / UNIT, longest);
 }
 
-// --- Passes ------------------------------------------------------------------------------------------------------
+// --- Frame rate --------------------------------------------------------------------------------------------------
 
 bool FramePacer::frameMonitor() {
     constexpr int32_t window = 5000;

@@ -7,14 +7,14 @@ namespace qm {
 
 class ToolConfig;
 
-/// Keeps a battle at 27 steps of the logic worker a second: measures the rate of the passes, which are the frames of
-/// the `Stage`, asks for a higher or lower rate, and says how long each step is.
+/// Keeps a battle at 27 steps of the logic worker a second: measures the frame rate of the `Stage`, asks for a higher
+/// or lower one, and says how long each step is.
 class FramePacer {
 public:
     static constexpr int32_t STEPS_PER_SECOND = 27;
 
     void beginBattle(const Ref<ToolConfig>& settings);
-    void restart(); // call it before a battle's first pass
+    void restart(); // call it before a battle's first frame
 
     /// The length of the step that begins now, in units of 50 ms.
     double getDeltaTime();
@@ -39,10 +39,11 @@ private:
     double deltaPool_ = 20;
     int32_t stepsToReset_ = 0;
 
-    // --- Passes, in windows of five seconds; the rate is corrected every ten passes ------------------------------
+    // --- Frame rate, measured over periods of five seconds and corrected every ten frames ------------------------
     int64_t frameStart_ = 0;
     int32_t windowTime_ = 0, windowFrames_ = 0, smoothTime_ = 0, smoothFrames_ = 0;
-    /// How many five-second windows in a row ended with the pointer locked, as in play, and how many frames they had.
+    /// How many five-second periods in a row ended with the pointer locked, and how many frames they had. A locked
+    /// pointer means that the player is playing.
     int32_t stableWindows_ = -1, stableFrames_ = 0;
 };
 

@@ -20,7 +20,7 @@ constexpr int32_t REQUEST_EVERY_MS = 10'000, FRESH_MS = 5000, LONGEST_RTT = 2000
 int32_t runtimeMs() { return toInt32(double(Clock::runtimeMs())); }
 void forgetBattleTime() { QMThreadProxy::instance().renderThread()->resetAdjustTimeSum(); }
 /// Called when the server's answer is outdated or took too long, and so can't set the clock. Instead, the battle time
-/// since the last answer is added to the clock, and its count begins anew.
+/// since the last answer is added to the clock, and then counted from 0 again.
 void carryBattleTimeOver() {
     QMGameEngine::Statics& clock = QMGameEngine::s();
     if (clock.adjustTimeSum >= 0) clock.timeAccum += clock.adjustTimeSum;

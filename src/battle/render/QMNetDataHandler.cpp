@@ -91,7 +91,7 @@ QMNetDataHandler& QMNetDataHandler::instance() { return perWorker<QMNetDataHandl
 
 void QMNetDataHandler::decodeAndHandle(ByteArray& frame) {
     QMNetDataCollector::decode(frame, [](const Ref<NetData>& data) {
-        // "EvilCrazy" is the only request without a record or a body.
+        // "EvilCrazy" has no record class, unlike the requests in the table above, and is sent without data.
         if (data->type == NetData::TYPE_EVILCRAZY) ZNetManager::instance().notifyServer("EvilCrazy");
         else actions.apply(*data);
     });

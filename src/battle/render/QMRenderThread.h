@@ -41,7 +41,7 @@ public:
     /// How far a bundle's number may be ahead of the last read frame's number: one less than there are frame buffers.
     static constexpr int LEAD = 2;
     static constexpr int TIMESCALE = 50;
-    static constexpr int PATIENCE = 30; // the loading screen closes after so many pictures with parts missing
+    static constexpr int PATIENCE = 30; // the loading screen closes after this many pictures, even if none was complete
     static int32_t deltaMilisecond(double delta) { return toInt32(delta * TIMESCALE); }
 
     QMRenderThread();
@@ -49,7 +49,7 @@ public:
     void initThread();
 
     const Ref<QMBattleInfoManager> battleInfoManager; // what is known of the battle
-    const Ref<QMBattleUIManager> uiManager;           // views over the battle's picture
+    const Ref<QMBattleUIManager> uiManager;           // UI on top of the battle's picture: tips, chat, menus
     const Ref<QMBattleIOManager> ioManager;           // input
 
     // --- The link to the logic worker; while there is none, what is sent is dropped ------------------------------

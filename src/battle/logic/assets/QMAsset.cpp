@@ -81,8 +81,8 @@ static std::vector<Ref<AnimationClip>> copies(const std::vector<Ref<AnimationCli
     return result;
 }
 
-/// Adds the clips listed in `entry` to `switcher` and to the movements of `animation`. `entry` is the animation's
-/// configuration, which gives the first and last frame of each clip.
+/// Adds the clips listed in `entry` to `switcher`, and each as a movement to the animation named `animation`. `entry`
+/// is the animation's configuration, which gives the first and last frame of each clip.
 static void enter(const std::string& animation, const Xml& entry, const std::vector<Ref<AnimationClip>>& clips,
                   const Ref<ClipSwitch>& switcher) {
     constexpr double framesPerSecond = 30;

@@ -25,7 +25,8 @@ struct QMMaterialAsset : Object {
     Ref<TextureRef> textureResource;
 };
 
-/// One movement in an animation, such as running. Times are seconds from the start of the clip.
+/// One movement of an animation, such as running. Each movement has a clip of its own, `anim`. Times are seconds from
+/// the start of that clip.
 struct QMAssetConfig : Object {
     double startTime = 0, endTime = 0;
     bool single = false; // a pose: one frame only
@@ -50,7 +51,7 @@ public:
     bool parserModel(const std::string& name, const Ref<ByteArray>& bytes, const std::string& cacheName = {},
                      bool upload = true, bool parseEveryFrame = false);
     /// Adds the movements to `switcher` and `animationDictioanry`. With a `parentName`, each child element of
-    /// `config` is an animation of its own, named `parentName`, "_" and the element's name.
+    /// `config` is an animation of its own, named `parentName` + "_" + the element's name.
     bool parseAnimation(const std::string& name, const Ref<ByteArray>& bytes, const Ref<ClipSwitch>& switcher,
                         const std::string& parentName = {}, bool parseEveryFrame = false);
     void addMaterials(const std::string& name, int32_t textureId);
@@ -58,7 +59,7 @@ public:
     Ref<QMModelAsset> model(const std::string& name) const; // null if there is none
     Ref<TextureRef> texture(const std::string& material) const;
 
-    using Clips = HashMap<Ref<QMAssetConfig>>; // by the name of the movement: "daiji" ...
+    using Clips = HashMap<Ref<QMAssetConfig>>; // by the name of the movement, such as "daiji" (idle)
     struct Statics {
         HashMap<Ref<QMModelAsset>> modelAssetCache;
         HashMap<Clips> animationDictioanry; // by the name of the animation

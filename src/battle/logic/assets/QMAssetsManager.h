@@ -35,11 +35,12 @@ public:
     // --- The assets ----------------------------------------------------------------------------------------------
     // An entry under a goods id (as text) means that the asset is complete; until then parts may be missing
     using Assets = HashMap<Ref<QMAsset>>;
-    /// By id; single parts by the character's name, the team ("ct", "t") and the part: "_fp1" and "_fp2" are seen in
-    /// first person, "_tp_up" and "_tp_low" in third person.
+    /// By id; single parts by character name + team ("ct" or "t") + part. "_fp1" and "_fp2" are the right and the left
+    /// arm in first person, "_tp_up" and "_tp_low" the upper and the lower body in third person.
     Assets characterAssets;
     Assets characterDollAssets; // collision bodies: "dollnan_tp_up" ...; the entry "doll" marks that all are there
-    /// By id, with the models for first and third person. Also the looks of `BoxWeaponConfig`, for first person only.
+    /// By id, with the models for first and third person. Also the weapon looks of the game-box client
+    /// (`BoxWeaponConfig`), which have only the model for first person.
     Assets weaponAssets;
     Assets adornmentAssets;                       // by id, with the male and the female model
     Assets animAssets;                            // by name

@@ -23,7 +23,7 @@ public:
     void init(const Ref<RoomVO>& room, const HashMap<Ref<PlayerBattleVO>>& players,
               const Ref<ToolConfig>& userToolData) override;
 
-    Ref<PlayerReborn> localReborn; // revives the local player, the same message each time
+    Ref<PlayerReborn> localReborn; // the message that revives the local player, reused each time
 
 private:
     Ref<PlayerBattleVO> localEntry() const;

@@ -90,7 +90,7 @@ void QMTrain::onEnterFrame(double deltaTime) {
     trainRecord()->clean();
 }
 
-/// Ends the course's introduction as soon as the render side takes the player's input, without waiting for a shot.
+/// Ends the course's introduction as soon as the render side accepts the player's input. He needn't press the fire key.
 void QMTrain::checkInteractive() {
     if (std::exchange(_wasInteractive, isFullScreenInteractive) || !isFullScreenInteractive) return;
     if (const auto introduction = _stateMachine->current_state.as<IntroductionState>())

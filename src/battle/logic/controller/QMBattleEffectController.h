@@ -85,7 +85,7 @@ public:
     const Ref<QMBattleC4ExplosionEffect>& c4explo() const { return _c4explo; }
     const Ref<QMBattleBangShakeEffect>& bangShakeEffect() const { return _bangShake; }
     const Ref<QMBattleKillerBoard>& killerBoard() const { return _killerBoard; }
-    /// An idle marker of a bomb site for the caller to start.
+    /// An unused marker for a bomb site, the letter that floats above it. The caller starts it.
     Ref<QMBattleC4WaveEffect> c4Wave();
 
 private:

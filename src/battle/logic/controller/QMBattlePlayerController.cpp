@@ -133,7 +133,7 @@ void QMBattlePlayerController::createRobots() {
     }
 }
 
-/// Adds a player to the battle. Also has the render side ask the relays for the player's data.
+/// Adds a player to the battle, and makes the render side tell the relay servers that this client wants his data.
 void QMBattlePlayerController::enter(const Ref<QMBattleNetPlayer>& player, const Ref<PlayerBattleVO>& entry) {
     const int32_t bid = entry->player->bID;
     netPlayers[player->xid()] = player;
@@ -209,7 +209,7 @@ static void sendLocalPveAbility(const QMBattlePveAbility& ability) {
                                         ability.moveSpeedLevel, ability.grenadeVolumeLevel));
 }
 
-/// Sends the local player's status in every second step, and everybody's in every tenth.
+/// Sends the render side the local player's status in every second step, and also the other players' in every tenth.
 void QMBattlePlayerController::sendStatus() {
     const int32_t count = _synCount++;
     if (count % 2 != 0) return;
@@ -271,8 +271,8 @@ void QMBattlePlayerController::changeSide() {
     QMBattle::getInstance()->changeSideImmediately();
 }
 
-/// Hides the third-person body of a player who is asked for a name. The local player's body is usually hidden already:
-/// then it isn't shown at his next death, either.
+/// Hides the third-person body of a player whom the server has asked to choose a name. The local player's body is
+/// usually hidden already: then it isn't shown at his next death, either.
 void QMBattlePlayerController::hideThirdPersonBody(BattleId bid) {
     const auto character = getCharaterByBid(bid);
     const Ref<Node3D> body = character ? character->tpModel : nullptr;

@@ -58,7 +58,7 @@ public:
     using HitWhats = std::vector<Ref<QMBattleWeaponHitWhatContent>>;
 
     QMBattlePlayerController();
-    /// Keeps `playerList`, and makes `QMGameEngine`'s `chaPlayer` the local player as he stands in that list.
+    /// Keeps `playerList`, and sets `QMGameEngine`'s `chaPlayer` to the local player's record from that list.
     explicit QMBattlePlayerController(const HashMap<Ref<PlayerBattleVO>>& playerList);
     ~QMBattlePlayerController() override;
 

@@ -40,7 +40,7 @@ static int32_t damageToCharacter(const HitProposal& proposal, const HitWhat& wha
     return damage.value;
 }
 
-/// The damage depends on the kind of weapon in hand, even if another ability, such as a bayonet, has hit.
+/// The damage is that of the weapon in hand, whichever attack has hit: a stab with a rifle's bayonet counts as a shot.
 static int32_t damageToMonster(const HitProposal& proposal, const HitWhat& what, double loss) {
     if (!proposal.weapon || !proposal.weapon->weaponCoefficients) return 0;
     const WeaponVO& weapon = *proposal.weapon;

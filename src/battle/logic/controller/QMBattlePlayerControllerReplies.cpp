@@ -220,8 +220,8 @@ void QMBattlePlayerController::attributeOfLocalPlayer(const AttributeSync& m) {
     }
 }
 
-/// Applies another player's boost of health or ammunition. Double gold and slow monsters are the server's work and only
-/// show a tip here.
+/// Applies a boost that another player got: health to the players listed in `m`, ammunition to the local player if the
+/// boost is for all. Double gold and slow monsters are the server's work and only show a tip here.
 void QMBattlePlayerController::attributeOfOther(const AttributeSync& m) {
     using A = AttributeSync;
     switch (m.attrF) {

@@ -8,8 +8,9 @@
 
 namespace qm {
 
-/// Applies a shot's hits. Each hit's `hp`, the health left, arrives computed as if that hit were the only one, so hits
-/// on the same target are added up first. Hits on a target that the shot has already killed are dropped.
+/// Applies a shot's hits. Each hit's `hp`, the health left, arrives computed as if that hit were the only one. The
+/// damage of several hits on one target is therefore added up first. Hits on a target that the shot has already killed
+/// are dropped.
 void QMBattleRobotController::handleSetHitPropose(const Ref<BulletHit>& proposal) {
     std::unordered_map<int32_t, int32_t> left; // health left, by the target's battle id
     auto counted = List<Ref<HitOne>>::of();

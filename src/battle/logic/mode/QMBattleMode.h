@@ -27,7 +27,8 @@ struct PveRoundStart;
 struct RoundOver;
 struct WeaponAmmoFull;
 
-/// The rules of a kind of battle: round clock, bounds of the map, friend or foe, and what its events lead to.
+/// The rules of a kind of battle: round clock, bounds of the map, friend or foe, and what happens after deaths, weapon
+/// changes and messages from the server.
 class QMBattleMode : public Object {
 public:
     virtual void init(const Ref<RoomSetVO>& mode, const Ref<BattleModeData>& data);

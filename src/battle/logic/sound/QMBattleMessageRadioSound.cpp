@@ -34,8 +34,8 @@ Ref<Sound3D> QMBattleMessageRadioSound::recording(size_t call, bool male) {
     return getSound3D(ResourceUrl::radioSound() + (male ? "male/" : "female/") + file + ".mp3", 200);
 }
 
-/// Makes the sounds in the order in which the render side is to load them: of a call with several recordings, first all
-/// of the male voice, then all of the female one.
+/// Makes the sounds in the order in which the render side is to load them. If a call has several recordings, all those
+/// of the male voice come first, then all those of the female one.
 void QMBattleMessageRadioSound::init() {
     for (size_t call = 0; call < count;) {
         const size_t together = call == roundStartCT || call == roundStartT ? takes : 1;

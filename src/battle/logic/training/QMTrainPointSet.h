@@ -5,7 +5,7 @@
 
 namespace qm {
 
-/// Where things are on the map of the training course. Areas are seen from above.
+/// Where things are on the map of the training course. Areas are polygons in x and y; height doesn't count.
 struct QMTrainPointSet {
     using Area = std::array<Vector3, 4>;
 

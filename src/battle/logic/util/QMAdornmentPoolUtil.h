@@ -14,8 +14,8 @@ class QMAdornmentPoolUtil : public Object {
 public:
     static QMAdornmentPoolUtil& instance() { return perWorker<QMAdornmentPoolUtil>(); }
 
-    Ref<QMBattleAdornment> pop(const Ref<AdornmentVO>& row,
-                               const Ref<QMBattleCharacter>& wearer); // then set the adornment's team and call `init`
+    /// The caller must then set the adornment's team and call its `init`.
+    Ref<QMBattleAdornment> pop(const Ref<AdornmentVO>& row, const Ref<QMBattleCharacter>& wearer);
     void push(const Ref<QMBattleAdornment>& adornment);
     void dispose();
 

@@ -26,7 +26,7 @@ bool hidesNothing(const std::string& name) {
 QMCullingUtil& QMCullingUtil::instance() { return perWorker<QMCullingUtil>(); }
 QMCullingUtil::QMCullingUtil() = default;
 
-// `ahead` is within 45 degrees of the viewer's direction, and a little further on the left.
+// `ahead` is within 45 degrees of the viewer's direction, plus a margin, which is wider on the left than on the right.
 QMCullingUtil::Place QMCullingUtil::placeOf(const Node3D& viewer, const Vector3& target, double width) {
     const Vector3 p = viewer.transform().inverse().point(target);
     if (p.x * p.x + p.y * p.y < width * width) return Place::near;

@@ -18,7 +18,7 @@ public:
     void recordWayPointStart();
     void recordWayPoint();
     void recordNextPath();
-    void saveWayPoint(); // as "newfile.xml" in the storage folder's "saved"
+    void saveWayPoint(); // as "newfile.xml" in the folder "saved" of the storage folder
 
     std::string wayPointXML() const { return "<waypoint>\n" + _wayPoints + "</waypoint>\n"; }
 

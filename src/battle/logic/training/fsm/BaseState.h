@@ -30,7 +30,7 @@ public:
     virtual Ref<BaseState> nextState() { return Ref(this); }
     virtual void leave();
     virtual bool isInArea() const { return true; }
-    void complete(); // gives the bonus for passing, and counts it in the statistics once
+    void complete(); // shows the bonus for passing; the first time also counts the pass in the statistics
 
 protected:
     explicit BaseState(std::string code = {}) : _code(std::move(code)) {}

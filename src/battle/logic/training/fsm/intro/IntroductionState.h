@@ -3,14 +3,14 @@
 
 namespace qm {
 
-/// Welcomes the player until the render side takes his input: then the exercises begin.
+/// Welcomes the player until the render side accepts his input: then the exercises begin.
 class IntroductionState : public BaseState {
 public:
     IntroductionState() : BaseState("2031") {}
     void enter() override;
     void leave() override;
     Ref<BaseState> nextState() override;
-    void mouseDownHandler(); // begins the exercises if the render side takes the player's input
+    void mouseDownHandler(); // begins the exercises if the render side accepts the player's input
 
 private:
     bool CONDITION_start_train() const { return _passed > 0; }

@@ -11,10 +11,10 @@ class TrainState : public BaseState {
 public:
     /// Where an exercise takes place.
     struct Place {
-        std::string name;                   // the exercise's name in the language keys of texts shown on the way
+        std::string name;                   // part of the keys of the texts shown on the way there, such as "shoot"
         std::optional<Vector3> location;    // where the arrow leads the player
         std::span<const Vector3> area = {}; // where the player must stay; empty: anywhere
-        int32_t stepOnTheWay = 0;           // step that the statistics count on the way there; 0: none
+        int32_t stepOnTheWay = 0;           // tutorial step counted in the statistics on the way there; 0: none
     };
 
     void enter() override;

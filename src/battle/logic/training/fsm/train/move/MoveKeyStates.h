@@ -17,7 +17,8 @@ protected:
         int32_t key, direction;
         const char *title, *content;
         Ref<BaseState> States::* next;
-        // `step`: step that the statistics count at the start; `level`: level that ends with this lesson; 0: none
+        // `step`: tutorial step counted in the statistics when the lesson starts; 0: none
+        // `level`: level that ends with the lesson; 0: none
         int32_t step = 0, level = 0;
     };
     explicit MoveKeyState(const Lesson& lesson);

@@ -14,7 +14,7 @@ protected:
     explicit ShootTrainState(std::string code);
 };
 
-/// The player must shoot targets while he stands.
+/// The player must shoot targets without squatting.
 class NormalShootState : public ShootTrainState {
 public:
     NormalShootState() : ShootTrainState("2040") {}
