@@ -29,8 +29,8 @@ void FramePacer::restart() { frameStart_ = 0; }
 // --- Steps -------------------------------------------------------------------------------------------------------
 
 /// Normally a step gets the length of one frame at `frameRate_`, so that the battle runs evenly. `deltaPool_` adds up
-/// how much longer the steps really took. Once it reaches `mostOwed`, steps that took longer than such a frame get their
-/// real length, so that the battle doesn't fall further behind. No step is longer than `longest`.
+/// how much longer the steps really took. Once it reaches `mostOwed`, steps that took longer than such a frame get
+/// their real length, so that the battle doesn't fall further behind. No step is longer than `longest`.
 double FramePacer::getDeltaTime() {
     constexpr double mostOwed = 200, owedAtFirst = 20;
     constexpr int32_t resetAfter = 300;
