@@ -88,6 +88,13 @@ struct RaceDay : testing::Test {
         for (Contestant* player : players) player->battle->tell(BattleBeginState::servletName);
         clock.advance(3500);
     }
+    /// Begins a cup for which the players are enrolled: all accept its call, and fight the first round.
+    void callAndFight(const std::vector<Contestant*>& players) {
+        clock.advance(12'000);
+        for (Contestant* player : players) answer(*player, 1);
+        clock.advance(46'000);
+        fight(players);
+    }
     static int32_t bid(const Contestant& player) { return toInt32(player.battle->link->getBroadcastID()); }
     void shoot(Contestant& shooter, const Contestant& target) {
         const Ref<HitOne> hit = make<HitOne>();
@@ -169,10 +176,7 @@ TEST_F(RaceDay, ACompetitionOfTwoRoundsHasAWinner) {
 
 TEST_F(RaceDay, EqualKillsAreDecidedByFewerDeaths) {
     Contestant ada = enrol("ada-0"), bea = enrol("bea-0"), cy = enrol("cy-0");
-    clock.advance(12'000);
-    for (Contestant* player : {&ada, &bea, &cy}) answer(*player, 1);
-    clock.advance(46'000);
-    fight({&ada, &bea, &cy});
+    callAndFight({&ada, &bea, &cy});
     shoot(bea, ada);
     clock.advance(150'000);
     ASSERT_TRUE(ada.battle->last<CompetitionEliminateBattle>());
@@ -183,10 +187,7 @@ TEST_F(RaceDay, EqualKillsAreDecidedByFewerDeaths) {
 
 TEST_F(RaceDay, WhoLeavesTakesNoPlaceAnyMore) {
     Contestant ada = enrol("ada-0"), bea = enrol("bea-0"), cy = enrol("cy-0");
-    clock.advance(12'000);
-    for (Contestant* player : {&ada, &bea, &cy}) answer(*player, 1);
-    clock.advance(46'000);
-    fight({&ada, &bea, &cy});
+    callAndFight({&ada, &bea, &cy});
     ada.battle->tell("QuitLadderBattle");
     EXPECT_EQ(cy.battle->last<PlayerRank>()->rk, 2);
     EXPECT_EQ(cy.battle->last<PlayerRank>()->rm, 2);
