@@ -70,6 +70,7 @@ public:
         double serverTime = 0;   // at the last synchronisation; 0: never
         double difBetweenCS = 0; // local wall clock minus serverTime at that moment
         int32_t lastReqTimeLocalTime = 0;
+        int32_t heardAt = 0; // runtime ms of the server's last answer, even if it came too late to set the clock
         int32_t rttToServer = -1;
         int32_t timeBias = 0; // between the two workers' timers; 0 in the primordial one
         double lastRtt = 0;

@@ -40,6 +40,7 @@ TEST_F(ServerClock, GoesOnFromAnAnswerAndHalfItsWay) {
 
     answer(1e12 + 10'000, 2001);
     EXPECT_EQ(Hub::s().serverTime, 1e12 + 150) << "too long on its way";
+    EXPECT_EQ(Hub::s().heardAt, toInt32(double(Clock::runtimeMs()))) << "but a sign of the server";
     answer(1e12 + 20'000, 2000);
     EXPECT_EQ(Hub::getServerTime(), 1e12 + 21'000);
     answer(1e12, 10);

@@ -74,6 +74,7 @@ void QMGameEngine::handleServerTime(const Value& message) {
     if (!message.is<ServerTime>()) return;
     ZNetManager::s().ServerMsgStackInfo = "ServerTime";
     Statics& clock = s();
+    clock.heardAt = runtimeMs();
     const bool asked = std::exchange(clock.isSendRtt, false);
     const double time = message.as<ServerTime>()->time;
     if (!(time > clock.serverTime)) return carryBattleTimeOver();

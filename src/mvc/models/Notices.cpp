@@ -9,6 +9,8 @@
 #include "platform/services/Device.h"
 #include "zgamenet/ZNetManager.h"
 
+#include <algorithm>
+
 namespace qm {
 
 void showBusy() { sendNotification(Names::SHOW_LOAD_VIEW); }
@@ -32,20 +34,18 @@ void tellNetworkLost() {
     sendNotification(Names::SHOW_CONFIRM_POPUP, message);
 }
 
-/// Whether the server seems gone. The client asks the server for the time every 10 s, and sets its clock by the answer.
-/// The server seems gone when the clock hasn't been set for 30 s, not counting time in which the machine sleeps, and
-/// - the connection is lost,
-/// - or the last request for the time has waited for 5 s. But if the previous answer took more than 2 s, the server is
-///   only slow: such late answers don't set the clock.
+/// Whether the server seems gone. The client asks the server for the time every 10 s. The server seems gone when it
+/// hasn't answered for 30 s, not counting time in which the machine sleeps, and the connection is lost or the last
+/// request has waited for 5 s.
 static bool isServerSilent() {
     constexpr double longest = 30'000, longestAnswer = 5000; // ms
-    constexpr int32_t tooLate = 2000;
     const auto& hub = QMGameEngine::s();
     const auto now = double(Clock::runtimeMs());
     if (double(Clock::wallMs()) - (hub.serverTime + hub.difBetweenCS) <= longest) return false;
-    if (hub.lastReqTimeLocalTime != 0 && now - hub.lastReqTimeLocalTime <= longest) return false;
+    const int32_t heard = std::max(hub.lastReqTimeLocalTime, hub.heardAt);
+    if (heard != 0 && now - heard <= longest) return false;
     if (!ZNetManager::instance().checkCurZNetLogicConnection()) return true; // not connected: no answer can come
-    return hub.isSendRtt && hub.rttToServer <= tooLate && now - hub.sendTime >= longestAnswer;
+    return hub.isSendRtt && now - hub.sendTime >= longestAnswer;
 }
 
 bool tellSilence() {

@@ -39,7 +39,7 @@ struct StagedLobby : PlayedLobby {
     static void silenceServer() {
         QMGameEngine::Statics& hub = QMGameEngine::s();
         hub.difBetweenCS = double(Clock::wallMs()) - hub.serverTime - 31'000;
-        hub.lastReqTimeLocalTime = toInt32(double(Clock::runtimeMs()) - 31'000);
+        hub.lastReqTimeLocalTime = hub.heardAt = toInt32(double(Clock::runtimeMs()) - 31'000);
         hub.sendTime = toInt32(double(Clock::runtimeMs()) - 21'000);
         hub.isSendRtt = true;
     }

@@ -121,10 +121,10 @@ TEST_F(LadderMatch, TellsHowLongTheSearchLasts) {
     EXPECT_FALSE(driver.find("btnMatch"));
     shots("ladder-search");
     silenceServer();
-    QMGameEngine::s().rttToServer = 3000; // its last answer came too late to set the clock
+    QMGameEngine::s().heardAt = toInt32(double(Clock::runtimeMs())); // by an answer too late to set the clock
     driver.pause(40);
     EXPECT_FALSE(told("SHOW_CONFIRM_POPUP ConfirmBody"));
-    QMGameEngine::s().rttToServer = 30;
+    silenceServer();
     driver.pause(40);
     EXPECT_TRUE(told("SHOW_CONFIRM_POPUP ConfirmBody"));
     send(Names::DISPOSE_ALL_POPUP);
